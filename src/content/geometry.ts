@@ -1,0 +1,127 @@
+// Plane geometry of shapes: every shape has a polygon, and one even-odd test says what lies inside.
+import type { PixelsGeom, ShapeGeom } from "./sceneTypes";
+
+/** Millimetres to metres: the catalogues and drawings write every length through it. */
+export function mm(length: number): number {
+  return length * 0.001;
+}
+
+export const SIM_DEFAULTS = {
+  /** m/s² */
+  gravity: 9.81,
+  /** K */
+  ambientTemp: 293.15,
+  /** Random displacement of lattice sites as a fraction of the spacing. */
+  jitter: 0.05,
+  /** Lattice cells a chunk side. */
+  chunkSize: 14,
+} as const;
+
+export interface PolygonRecord {
+  readonly xs: Float64Array;
+  readonly ys: Float64Array;
+  readonly n: number;
+  readonly minX: number;
+  readonly minY: number;
+  readonly maxX: number;
+  readonly maxY: number;
+}
+
+/** The polygon of a flat x, y list. */
+export function polygonOf(points: readonly number[]): PolygonRecord {
+  const n = Math.floor(points.length / 2);
+  const xs = new Float64Array(n);
+  const ys = new Float64Array(n);
+  let minX = Number.POSITIVE_INFINITY;
+  let minY = Number.POSITIVE_INFINITY;
+  let maxX = Number.NEGATIVE_INFINITY;
+  let maxY = Number.NEGATIVE_INFINITY;
+  for (let i = 0; i < n; i++) {
+    const x = points[2 * i];
+    const y = points[2 * i + 1];
+    xs[i] = x;
+    ys[i] = y;
+    if (x < minX) minX = x;
+    if (x > maxX) maxX = x;
+    if (y < minY) minY = y;
+    if (y > maxY) maxY = y;
+  }
+  return { xs, ys, n, minX, minY, maxX, maxY };
+}
+
+function rectPoints(x: number, y: number, w: number, h: number, rot: number): number[] {
+  const c = Math.cos(rot);
+  const s = Math.sin(rot);
+  const points: number[] = [];
+  for (const [ox, oy] of [
+    [-w / 2, -h / 2],
+    [w / 2, -h / 2],
+    [w / 2, h / 2],
+    [-w / 2, h / 2],
+  ]) {
+    points.push(x + ox * c - oy * s, y + ox * s + oy * c);
+  }
+  return points;
+}
+
+function circlePoints(x: number, y: number, r: number, segments: number): number[] {
+  const points: number[] = [];
+  for (let k = 0; k < segments; k++) {
+    const angle = (2 * Math.PI * k) / segments;
+    points.push(x + r * Math.cos(angle), y + r * Math.sin(angle));
+  }
+  return points;
+}
+
+function capsulePoints(x1: number, y1: number, x2: number, y2: number, r: number): number[] {
+  const axis = Math.atan2(y2 - y1, x2 - x1);
+  const points: number[] = [];
+  for (let k = 0; k <= 16; k++) {
+    const angle = axis + Math.PI / 2 + (k * Math.PI) / 16;
+    points.push(x1 + r * Math.cos(angle), y1 + r * Math.sin(angle));
+  }
+  for (let k = 0; k <= 16; k++) {
+    const angle = axis - Math.PI / 2 + (k * Math.PI) / 16;
+    points.push(x2 + r * Math.cos(angle), y2 + r * Math.sin(angle));
+  }
+  return points;
+}
+
+/** The outline of a shape; that of a pixel sheet is its whole rectangle. */
+export function shapePolygon(geom: ShapeGeom): PolygonRecord {
+  switch (geom.kind) {
+    case "rect":
+      return polygonOf(rectPoints(geom.x, geom.y, geom.w, geom.h, geom.rot ?? 0));
+    case "circle": {
+      const segments = geom.segments ?? Math.min(96, Math.max(24, Math.round(geom.r * 4000)));
+      return polygonOf(circlePoints(geom.x, geom.y, geom.r, segments));
+    }
+    case "capsule":
+      return polygonOf(capsulePoints(geom.x1, geom.y1, geom.x2, geom.y2, geom.r));
+    case "pixels":
+      return polygonOf(rectPoints(geom.x, geom.y, geom.w * geom.cell, geom.h * geom.cell, 0));
+    case "polygon":
+      return polygonOf(geom.points);
+  }
+}
+
+/** The even-odd test. */
+export function pointInPolygon(poly: PolygonRecord, x: number, y: number): boolean {
+  if (x < poly.minX || x > poly.maxX || y < poly.minY || y > poly.maxY) return false;
+  const { xs, ys, n } = poly;
+  let inside = false;
+  for (let i = 0, j = n - 1; i < n; j = i++) {
+    const yi = ys[i];
+    const yj = ys[j];
+    if (yi > y !== yj > y && x < xs[i] + ((y - yi) * (xs[j] - xs[i])) / (yj - yi)) inside = !inside;
+  }
+  return inside;
+}
+
+/** The material index of a sheet's cell at a point, or −1 outside the sheet and on an empty cell. */
+export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
+  const col = Math.floor((x - (geom.x - (geom.w * geom.cell) / 2)) / geom.cell);
+  const row = Math.floor((y - (geom.y - (geom.h * geom.cell) / 2)) / geom.cell);
+  if (col < 0 || row < 0 || col >= geom.w || row >= geom.h) return -1;
+  return geom.data[row * geom.w + col] - 1;
+}

@@ -1,0 +1,237 @@
+// The state of one running simulation: the arrays of `StateViews` plus the counters that live outside their buffer.
+import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
+import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
+import type { BondCore } from "./kernelRecords";
+import { type StateSizes, StateViews } from "./stateViews";
+
+export type { StateSizes } from "./stateViews";
+
+/** The counters that, with a copy of the buffer, restore a state. */
+const SCALARS = [
+  "n",
+  "nb",
+  "nbIn",
+  "numChunks",
+  "numBM",
+  "h",
+  "candStaticCount",
+  "candCount",
+  "eventCount",
+  "candActiveCount",
+  "reactiveCount",
+  "fissileCount",
+  "neutronHead",
+  "neutronAlive",
+  "neutronBackground",
+  "neutronHot",
+  "spontDebt",
+  "spontRate",
+  "spontPeak",
+  "eCount",
+  "eDevCount",
+  "fuzeCount",
+  "spallCount",
+  "spallDirX",
+  "spallDirY",
+  "spallAxisX",
+  "spallAxisY",
+  "spallClear",
+] as const;
+
+export type StateScalars = Record<(typeof SCALARS)[number], number>;
+
+/** Pins that a hard enough blow tears out of the ground. */
+export interface PinHolder {
+  /** Simulated time, set before the pins are asked. */
+  now: number;
+  reset(state: SimState): void;
+  struck(state: SimState, dt: number): void;
+  /** True when the blow freed the particle. */
+  hit(state: SimState, particle: number, speed: number): boolean;
+}
+
+export class SimState extends StateViews {
+  readonly buffer: StateBuffer;
+  /** Byte offset of the first view: 0, or a whole number of 64 KiB pages inside the compiled core's memory. */
+  readonly base: number;
+
+  /** The slot of `burnLeft` under its second name: heat stored above the boiling point, in kelvin. */
+  readonly latent = this.burnLeft;
+
+  n = 0;
+  nb = 0;
+  nbIn = 0;
+  numChunks = 0;
+  numBM = 0;
+  /** Lattice spacing in metres. */
+  h = 0.001;
+  /** The bond solver records `minStrain` and `maxStrain`. */
+  trackStrain = true;
+  /** Raised whenever bonds break or particles appear or die, so that cached pieces can tell they are stale. */
+  topology = 0;
+  candStaticCount = 0;
+  candCount = 0;
+  candActiveCount = 0;
+  eventCount = 0;
+  /** Mask of the hashed contact cell table in use. */
+  hashMask: number;
+  /** Origin in cells and size of the dense contact grid; `indexW` 0 means that the hashed table is in use. */
+  indexX0 = 0;
+  indexY0 = 0;
+  indexW = 0;
+  indexH = 0;
+  /** Box of the chunks that hold contact candidates in this substep. */
+  candX0 = 0;
+  candY0 = 0;
+  candX1 = 0;
+  candY1 = 0;
+  /** Near-chunk culling was applied to this substep's candidates. */
+  candCulled = false;
+  /** Static candidates placed by the bake; later ones were added as bonds broke. */
+  candStaticBase = 0;
+  /** Lowest ignition temperature or temperature sensitivity of the scene's materials, K. */
+  minReactTemp = Number.POSITIVE_INFINITY;
+  /** Lowest shock sensitivity of the scene's energetic materials, m/s. */
+  minShockTrigger = Number.POSITIVE_INFINITY;
+  /** Stamp of the render fill: a pass that changes a chunk writes it into `chunkStamp`. */
+  renderFrame = 0;
+  /** 1 for each particle that keeps its damping. */
+  keepDamp: Uint8Array | null = null;
+  /** Share of the gas pressure force that each particle takes; null means 1 for all. */
+  gasPush: Float32Array | null = null;
+  pinRelease: PinHolder | null = null;
+  /** 1 for particles of structural bodies and soft tissue. */
+  structural: Uint8Array | null = null;
+  /** One root particle for each held piece. */
+  pieceRoots = new Int32Array(0);
+  /** Loose piece of each particle, −1 for none. */
+  pieceOf = new Int32Array(0);
+  /** Particles of the loose pieces, piece by piece. */
+  looseList = new Int32Array(0);
+  looseCount = 0;
+  /** 1 for each loose piece that is touched in this substep. */
+  pieceTouch = new Uint8Array(0);
+  /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
+  stoneChunk: Uint8Array | null = null;
+  bondsVisited = 0;
+  /** Highest temperature reached, K. */
+  hottest = 0;
+  /** Largest particle speed of the last velocity update, m/s. */
+  vMaxSeen = 0;
+  /** Largest squared speed that a process gave a particle since the world last cleared it. */
+  kickV2Max = 0;
+  /** Distance by which chunk boxes may lag since the last velocity update, m. */
+  chunkBoxDrift = 0;
+  prevCorrMax = 0;
+  diagBondCorr = 0;
+  diagContactCorr = 0;
+  stripCount = 0;
+  /** Where the entries of candidates outside every strip begin. */
+  stripWild = 0;
+  /** Contacts are solved strip by strip in this substep. */
+  stripMode = false;
+  stripCMin = Number.POSITIVE_INFINITY;
+  stripCMax = Number.NEGATIVE_INFINITY;
+  /** Active candidates whose cell does not fit 32 bits. */
+  stripNWild = 0;
+  reactiveCount = 0;
+  fissileCount = 0;
+  /** Next slot of the neutron ring. */
+  neutronHead = 0;
+  neutronAlive = 0;
+  neutronBackground = 0;
+  neutronHot = 0;
+  /** Spontaneous fissions owed but not yet emitted. */
+  spontDebt = 0;
+  /** Sum over fissile particles of mass × spontaneous rate, and its largest single term. */
+  spontRate = 0;
+  spontPeak = 0;
+  eCount = 0;
+  eDevCount = 0;
+  fuzeCount = 0;
+  spallCount = 0;
+  /** Unit shot direction for spalling; (0, 0) switches the pass off. */
+  spallDirX = 0;
+  spallDirY = 0;
+  /** A point on the shot axis. */
+  spallAxisX = 0;
+  spallAxisY = 0;
+  /** Half-width of the corridor around the shot axis inside which nothing spalls, m. */
+  spallClear = 0;
+  /** The compiled core bound to this state; null for the script kernels. */
+  wasm: BondCore | null = null;
+
+  constructor(sizes: StateSizes, buffer: StateBuffer | null = null, base = 0) {
+    const memory = buffer ?? allocStateBuffer(base + SimState.bytes(sizes));
+    super(sizes, new BufferArena(memory, base));
+    this.buffer = memory;
+    this.base = base;
+    this.hashMask = sizes.hashSize - 1;
+  }
+
+  /** The byte size of a state of these sizes. */
+  static bytes(sizes: StateSizes): number {
+    const measure = new BufferArena(null);
+    new StateViews(sizes, measure);
+    return measure.offset;
+  }
+
+  scalars(): StateScalars {
+    return Object.fromEntries(SCALARS.map((key) => [key, this[key]])) as StateScalars;
+  }
+
+  /** Takes saved counters back; those that an older record lacks become 0. */
+  setScalars(record: Partial<StateScalars>): void {
+    for (const key of SCALARS) this[key] = record[key] ?? 0;
+  }
+
+  wakeChunk(chunk: number): void {
+    this.chunkActive[chunk] = 1;
+    this.chunkQuiet[chunk] = 0;
+    this.chunkQuietTime[chunk] = 0;
+    this.chunkMaxV2[chunk] = 0;
+    this.chunkMaxCorr[chunk] = 0;
+    // Large enough that the extra bond passes visit the chunk at once.
+    this.chunkPrevCorr[chunk] = 1e9;
+  }
+
+  /** Queues an event; a full queue drops it. */
+  pushEvent(code: number, x: number, y: number, value: number): void {
+    if (this.eventCount >= MAX_EVENTS) return;
+    const at = 4 * this.eventCount++;
+    this.events[at] = code;
+    this.events[at + 1] = x;
+    this.events[at + 2] = y;
+    this.events[at + 3] = value;
+  }
+
+  addStaticCandidate(particle: number): void {
+    if ((this.flags[particle] & PARTICLE_FLAGS.CAND_STATIC) !== 0) return;
+    this.flags[particle] |= PARTICLE_FLAGS.CAND_STATIC;
+    this.candStatic[this.candStaticCount++] = particle;
+  }
+
+  /** Breaks every intact bond of a particle and wakes its neighbours' chunks; returns how many broke. */
+  breakAllBonds(particle: number): number {
+    const { nbrBond, bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
+    let broken = 0;
+    for (let slot = 6 * particle; slot < 6 * particle + 6; slot++) {
+      const bond = nbrBond[slot];
+      if (bond < 0 || bState[bond] === 0) continue;
+      const other = bI[bond] === particle ? bJ[bond] : bI[bond];
+      bState[bond] = 0;
+      bondCount[particle]--;
+      bondCount[other]--;
+      damage[particle] += 1 / 6;
+      damage[other] += 1 / 6;
+      this.addStaticCandidate(other);
+      if (chunkActive[chunkOf[other]] === 0) this.wakeChunk(chunkOf[other]);
+      broken++;
+    }
+    if (broken > 0) {
+      this.addStaticCandidate(particle);
+      this.topology++;
+    }
+    return broken;
+  }
+}

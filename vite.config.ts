@@ -1,0 +1,39 @@
+import react from "@vitejs/plugin-react";
+import { defineConfig } from "vitest/config";
+
+// Shared memory exists only on an isolated page.
+const headers = {
+  "Cross-Origin-Opener-Policy": "same-origin",
+  "Cross-Origin-Embedder-Policy": "require-corp",
+};
+
+export default defineConfig({
+  // Relative addresses let the finished page run from any folder and inside the phone and desktop shells.
+  base: "./",
+  plugins: [react()],
+  envPrefix: ["VITE_", "TARVEX_"],
+  server: { headers },
+  preview: { headers },
+  worker: { format: "es" },
+  build: { target: "es2023" },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: { name: "unit", include: ["src/**/*.test.{ts,tsx}", "scripts/**/*.test.ts"] },
+      },
+      {
+        extends: true,
+        test: {
+          name: "browser",
+          include: ["tests/browser/**/*.test.ts"],
+          globalSetup: "tests/browser/servers.ts",
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
+          // Chromium draws in software here: more pages at once only slow each other down.
+          maxWorkers: 3,
+        },
+      },
+    ],
+  },
+});
