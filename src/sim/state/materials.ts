@@ -1,0 +1,35 @@
+// The material table. A material's position in it is its id number in every thread, in the state and in pixel sheets,
+// so new records go to the end.
+import type { Material } from "./material";
+import { CIRCUIT_PARTS, SWITCHES_BY_HAND } from "./materials/electrical";
+import { ENERGETIC, FUZES } from "./materials/energetic";
+import { EXOTIC } from "./materials/exotic";
+import { LIQUIDS } from "./materials/liquids";
+import { STRUCTURAL } from "./materials/structural";
+import { TISSUES } from "./materials/tissues";
+
+export const MATERIALS: readonly Material[] = [
+  ...STRUCTURAL,
+  ...TISSUES,
+  ...LIQUIDS,
+  ...ENERGETIC,
+  ...CIRCUIT_PARTS,
+  ...FUZES,
+  ...SWITCHES_BY_HAND,
+  ...EXOTIC,
+];
+
+/** The records as built: tuning writes to `MATERIALS` of its thread, never to these. */
+export const FACTORY_MATERIALS: readonly Readonly<Material>[] = structuredClone(MATERIALS);
+
+export const MATERIAL_INDEX: ReadonlyMap<string, number> = new Map(MATERIALS.map(({ id }, index) => [id, index]));
+
+export function materialIndex(id: string): number {
+  const index = MATERIAL_INDEX.get(id);
+  if (index === undefined) throw new Error(`Unknown material: ${id}`);
+  return index;
+}
+
+export function materialById(id: string): Material {
+  return MATERIALS[materialIndex(id)];
+}
