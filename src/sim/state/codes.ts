@@ -37,6 +37,9 @@ export const PARTICLE_FLAGS = {
   HIDDEN: 16384,
 } as const;
 
+/** Marks a particle that the free fragments carry in the coming substep; integration clears it. */
+export const FREE_FLAG = 4096;
+
 /** What an event says; its value depends on the code. */
 export const SIM_EVENT = {
   FIRST_CONTACT: 1,
