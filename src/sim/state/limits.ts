@@ -1,0 +1,34 @@
+// The largest scene that the simulator takes. Whoever meets a limit raises `SceneTooLargeError`.
+
+/** Particles a scene. */
+export const MAX_PARTICLES = 20_000_000;
+/** Chunks a scene: chunk numbers are 16-bit. */
+export const MAX_CHUNKS = 65_536;
+/** Estimated lattice sites a body. */
+export const MAX_LATTICE_SITES = 6.4e8;
+/** Cells of a body's chunk grid. */
+export const MAX_CHUNK_CELLS = 2 ** 31 - 1;
+/** Bond materials a scene: bonds store a 16-bit index. */
+export const MAX_BOND_MATERIALS = 65_536;
+/** Cells of the gas grid. */
+export const MAX_GAS_CELLS = 2 ** 28;
+
+export interface GasGridSize {
+  /** Side of a cell, m. */
+  readonly cell: number;
+  /** Room around the scene, m. */
+  readonly margin: number;
+  /** Cells. */
+  readonly nx: number;
+  readonly ny: number;
+}
+
+/** The gas grid of a scene with the box [x0, y0, x1, y1] and the lattice spacing `h`. */
+export function gasGridFor(bounds: readonly [number, number, number, number], h: number): GasGridSize {
+  const [x0, y0, x1, y1] = bounds;
+  const cell = Math.max(3 * h, 1e-4);
+  const margin = 4 * cell;
+  const nx = Math.max(4, Math.ceil((x1 - x0 + 2 * margin) / cell));
+  const ny = Math.max(4, Math.ceil((y1 - y0 + 2 * margin) / cell));
+  return { cell, margin, nx, ny };
+}
