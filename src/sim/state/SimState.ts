@@ -69,6 +69,8 @@ export class SimState extends StateViews {
   trackStrain = true;
   /** Raised whenever bonds break or particles appear or die, so that cached pieces can tell they are stale. */
   topology = 0;
+  /** `topology` when `grounded` and the loose pieces were last worked out. */
+  groundedAt = -1;
   candStaticCount = 0;
   candCount = 0;
   candActiveCount = 0;
