@@ -197,6 +197,6 @@ export function findLatticeSite(sites: LatticeSites, q: number, r: number): numb
       return mid;
     }
   }
-  cursor[row] = low < last ? low : last;
+  cursor[row] = Math.min(low, last);
   return -1;
 }
