@@ -213,6 +213,24 @@ export class SimState extends StateViews {
     this.candStatic[this.candStaticCount++] = particle;
   }
 
+  /**
+   * Takes a particle out of the run and returns the kinetic energy that goes with it, J. It also stops for good: the
+   * motion passes carry every movable particle, dead or alive, and it would go on setting the time step.
+   */
+  takeOut(particle: number): number {
+    const vx = this.velX[particle];
+    const vy = this.velY[particle];
+    this.flags[particle] &= ~PARTICLE_FLAGS.ALIVE;
+    this.invMass[particle] = 0;
+    this.velX[particle] = 0;
+    this.velY[particle] = 0;
+    this.prevX[particle] = this.posX[particle];
+    this.prevY[particle] = this.posY[particle];
+    this.topology++;
+    this.chunkStamp[this.chunkOf[particle]] = this.renderFrame;
+    return 0.5 * this.mass[particle] * (vx * vx + vy * vy);
+  }
+
   /** Breaks every intact bond of a particle and wakes its neighbours' chunks; returns how many broke. */
   breakAllBonds(particle: number): number {
     const { nbrBond, bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
