@@ -1,5 +1,12 @@
 // The shapes of a body as the bake sees them: prepared for filling, found by place, and measured before any bake.
-import { gridValueAt, type PolygonRecord, pointInPolygon, SIM_DEFAULTS, shapePolygon } from "../../content/geometry";
+import {
+  gridValueAt,
+  type PolygonRecord,
+  pointInPolygon,
+  polygonOf,
+  SIM_DEFAULTS,
+  shapePolygon,
+} from "../../content/geometry";
 import type { PixelsGeom, Scene, SceneBody, Shape } from "../../content/sceneTypes";
 import { latticeSiteEstimate, SQRT3_HALF } from "./lattice";
 import type { Material } from "./material";
