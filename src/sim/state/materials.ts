@@ -1,8 +1,8 @@
 // The material table. A material's position in it is its id number in every thread, in the state and in pixel sheets,
 // so new records go to the end.
 import type { Material } from "./material";
-import { CIRCUIT_PARTS, SWITCHES_BY_HAND } from "./materials/electrical";
-import { ENERGETIC, FUZES } from "./materials/energetic";
+import { CIRCUIT_PARTS, MANUAL_SWITCH } from "./materials/electrical";
+import { CHARGES, FUZES } from "./materials/energetic";
 import { EXOTIC } from "./materials/exotic";
 import { LIQUIDS } from "./materials/liquids";
 import { STRUCTURAL } from "./materials/structural";
@@ -12,10 +12,10 @@ export const MATERIALS: readonly Material[] = [
   ...STRUCTURAL,
   ...TISSUES,
   ...LIQUIDS,
-  ...ENERGETIC,
+  ...CHARGES,
   ...CIRCUIT_PARTS,
   ...FUZES,
-  ...SWITCHES_BY_HAND,
+  ...MANUAL_SWITCH,
   ...EXOTIC,
 ];
 

@@ -1,10 +1,15 @@
-// The liquids of the catalogue's own category.
+// Blood, water, fuels, oil and mercury.
 import { celsiusToKelvin, defineLiquid, type Material } from "../material";
 
 export const LIQUIDS: readonly Material[] = [
   defineLiquid({
     id: "blood",
     name: "Blood",
+    density: 1060,
+    specificHeat: 3600,
+    thermalConductivity: 0.52,
+    boilingPoint: 373,
+    color: [140, 8, 14],
     alpha: 0.9,
   }),
   defineLiquid({
@@ -20,6 +25,11 @@ export const LIQUIDS: readonly Material[] = [
   defineLiquid({
     id: "diesel",
     name: "Diesel",
+    density: 840,
+    specificHeat: 2050,
+    thermalConductivity: 0.13,
+    boilingPoint: 560,
+    color: [214, 176, 72],
     flammable: {
       ignitionTemp: celsiusToKelvin(210),
       burnDuration: 0.07,
@@ -31,6 +41,11 @@ export const LIQUIDS: readonly Material[] = [
   defineLiquid({
     id: "gasoline",
     name: "Petrol",
+    density: 745,
+    specificHeat: 2220,
+    thermalConductivity: 0.12,
+    boilingPoint: 370,
+    color: [236, 212, 132],
     flammable: {
       ignitionTemp: celsiusToKelvin(280),
       burnDuration: 0.04,
@@ -42,6 +57,11 @@ export const LIQUIDS: readonly Material[] = [
   defineLiquid({
     id: "oil_hydraulic",
     name: "Hydraulic oil",
+    density: 870,
+    specificHeat: 1900,
+    thermalConductivity: 0.13,
+    boilingPoint: 620,
+    color: [172, 92, 36],
     alpha: 0.75,
     flammable: {
       ignitionTemp: celsiusToKelvin(300),
