@@ -174,7 +174,7 @@ export const TISSUES: readonly Material[] = [
     ductility: 0.8,
     specificHeat: 3700,
     thermalConductivity: 0.56,
-    color: [132, 24, 44],
+    color: [150, 16, 62],
   }),
   defineMaterial({
     id: "cerebellum",
