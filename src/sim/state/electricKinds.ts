@@ -102,6 +102,7 @@ function part(
   return { device: DEVICE_KIND[device], role: CIRCUIT_ROLE[role], group: PALETTE_GROUP[group] };
 }
 
+/** What each kind of electrical part is to a circuit and where the palette shows it. */
 const PARTS: Readonly<Record<ElectricKind, PartKind>> = {
   wire: part("WIRE", "WIRE", "WIRING"),
   terminal: part("TERMINAL", "TERMINAL", "WIRING"),

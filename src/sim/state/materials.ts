@@ -2,7 +2,7 @@
 // so new records go to the end.
 import type { Material } from "./material";
 import { CIRCUIT_PARTS, MANUAL_SWITCH } from "./materials/electrical";
-import { CHARGES, FUZES } from "./materials/energetic";
+import { EXPLOSIVES, FUZES, NUCLEAR } from "./materials/energetic";
 import { EXOTIC } from "./materials/exotic";
 import { LIQUIDS } from "./materials/liquids";
 import { STRUCTURAL } from "./materials/structural";
@@ -12,10 +12,11 @@ export const MATERIALS: readonly Material[] = [
   ...STRUCTURAL,
   ...TISSUES,
   ...LIQUIDS,
-  ...CHARGES,
+  ...EXPLOSIVES,
+  ...NUCLEAR,
   ...CIRCUIT_PARTS,
   ...FUZES,
-  ...MANUAL_SWITCH,
+  MANUAL_SWITCH,
   ...EXOTIC,
 ];
 

@@ -574,19 +574,17 @@ export const CIRCUIT_PARTS: readonly Material[] = [
   }),
 ];
 
-export const MANUAL_SWITCH: readonly Material[] = [
-  defineElectrical({
-    id: "manual_switch",
-    name: "Manual switch",
-    ...DEVICE,
-    density: 2000,
-    youngModulus: 5e9,
-    yieldStrength: 4e7,
-    tensileStrength: 5e7,
-    compressiveStrength: 1.5e8,
-    ductility: 0.1,
-    color: [232, 56, 64],
-    description: "Closes when you press the ⚡ button, and stays closed. Put it between the battery and the load.",
-    electric: { kind: "manual" },
-  }),
-];
+export const MANUAL_SWITCH: Material = defineElectrical({
+  id: "manual_switch",
+  name: "Manual switch",
+  ...DEVICE,
+  density: 2000,
+  youngModulus: 5e9,
+  yieldStrength: 4e7,
+  tensileStrength: 5e7,
+  compressiveStrength: 1.5e8,
+  ductility: 0.1,
+  color: [232, 56, 64],
+  description: "Closes when you press the ⚡ button, and stays closed. Put it between the battery and the load.",
+  electric: { kind: "manual" },
+});

@@ -4,7 +4,7 @@ import { celsiusToKelvin, defineMaterial, type Material } from "../material";
 /** Pressed or moulded charges. */
 const CHARGE = { category: "energetic", weibullModulus: 6, friction: 0.5, damping: 0.2, variation: 0.05 } as const;
 
-export const CHARGES: readonly Material[] = [
+export const EXPLOSIVES: readonly Material[] = [
   defineMaterial({
     id: "tnt",
     name: "TNT",
@@ -296,6 +296,10 @@ export const CHARGES: readonly Material[] = [
       ddtPressure: 2e9,
     },
   }),
+];
+
+/** Fissile metals, and what reflects or gives off neutrons. */
+export const NUCLEAR: readonly Material[] = [
   defineMaterial({
     id: "u235",
     name: "Uranium-235 (enriched)",
@@ -315,7 +319,7 @@ export const CHARGES: readonly Material[] = [
     color: [88, 122, 58],
     variation: 0.07,
     description:
-      "The fissile metal of reactors and of the first bombs. A block at rest only crackles: hot neutrons, or squeezing it 1.4 times denser, start the chain. Below the critical size the chain dies out.",
+      "The fissile metal of reactors and gun-type bombs. A block at rest only crackles: hot neutrons, or squeezing it 1.4 times denser, start the chain. Below the critical size the chain dies out.",
     nuclear: { fissionSigma: 32, neutronYield: 2.4, energyPerKg: 8.2e13, spontaneous: 3000, armDensity: 1.4 },
   }),
   defineMaterial({
@@ -383,6 +387,7 @@ export const CHARGES: readonly Material[] = [
   }),
 ];
 
+/** What sets charges and cores off, and the charge that waits for it. */
 export const FUZES: readonly Material[] = [
   defineMaterial({
     id: "impact_initiator",
