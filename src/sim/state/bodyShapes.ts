@@ -61,7 +61,7 @@ export interface ShapeGrid {
   readonly items: Int32Array;
 }
 
-/** Below this many shapes a scan of all of them is as quick. */
+/** With fewer shapes a scan of all of them is as quick. */
 const MIN_INDEXED_SHAPES = 6;
 const MAX_GRID_SIDE = 64;
 
@@ -79,40 +79,34 @@ export function shapeCell(grid: ShapeGrid, x: number, y: number): number {
  * the shapes that come so close to it.
  */
 export function buildShapeGrid(shapes: readonly PreparedShape[], reach = 0): ShapeGrid | null {
-  if (shapes.length < MIN_INDEXED_SHAPES) return null;
-  const [minX, minY, maxX, maxY] = boxOf(shapes.map(({ poly }) => poly)) ?? [0, 0, 0, 0];
-  const x0 = minX - reach;
-  const y0 = minY - reach;
-  const width = maxX + reach - x0;
-  const height = maxY + reach - y0;
-  if (!(width > 0 && height > 0 && width + height < Number.POSITIVE_INFINITY)) return null;
+  const box = boxOf(shapes.map(({ poly }) => poly));
+  if (shapes.length < MIN_INDEXED_SHAPES || box === null) return null;
+  const x0 = box[0] - reach;
+  const y0 = box[1] - reach;
+  const width = box[2] + reach - x0;
+  const height = box[3] + reach - y0;
+  if (width <= 0 || height <= 0 || !Number.isFinite(width * height)) return null;
 
   // About four square cells for each shape.
   const side = Math.sqrt((width * height) / (4 * shapes.length));
-  const cols = Math.min(MAX_GRID_SIDE, Math.max(1, Math.round(width / side)));
-  const rows = Math.min(MAX_GRID_SIDE, Math.max(1, Math.round(height / side)));
+  const cols = Math.min(MAX_GRID_SIDE, Math.ceil(width / side));
+  const rows = Math.min(MAX_GRID_SIDE, Math.ceil(height / side));
   const invW = cols / width;
   const invH = rows / height;
 
+  const cells: number[][] = Array.from({ length: cols * rows }, () => []);
+  for (const [position, { poly }] of shapes.entries()) {
+    if (poly.n === 0) continue;
+    const firstCol = cellAt(poly.minX - reach, x0, invW, cols);
+    const lastCol = cellAt(poly.maxX + reach, x0, invW, cols);
+    const lastRow = cellAt(poly.maxY + reach, y0, invH, rows);
+    for (let row = cellAt(poly.minY - reach, y0, invH, rows); row <= lastRow; row++) {
+      for (let col = firstCol; col <= lastCol; col++) cells[row * cols + col].push(position);
+    }
+  }
   const start = new Int32Array(cols * rows + 1);
-  const visitCells = (visit: (cell: number, shape: number) => void) => {
-    shapes.forEach(({ poly }, shape) => {
-      if (poly.n === 0) return;
-      const lastCol = cellAt(poly.maxX + reach, x0, invW, cols);
-      const lastRow = cellAt(poly.maxY + reach, y0, invH, rows);
-      for (let row = cellAt(poly.minY - reach, y0, invH, rows); row <= lastRow; row++) {
-        for (let col = cellAt(poly.minX - reach, x0, invW, cols); col <= lastCol; col++) visit(row * cols + col, shape);
-      }
-    });
-  };
-  visitCells((cell) => start[cell + 1]++);
-  for (let cell = 0; cell < cols * rows; cell++) start[cell + 1] += start[cell];
-  const items = new Int32Array(start[cols * rows]);
-  const next = start.slice();
-  visitCells((cell, shape) => {
-    items[next[cell]++] = shape;
-  });
-  return { x0, y0, invW, invH, cols, rows, start, items };
+  for (const [cell, positions] of cells.entries()) start[cell + 1] = start[cell] + positions.length;
+  return { x0, y0, invW, invH, cols, rows, start, items: Int32Array.from(cells.flat()) };
 }
 
 /**
