@@ -12,13 +12,17 @@ test("a seed always gives the same stream, and 0 is a seed", () => {
 });
 
 test("passing over draws leads to the same place as drawing them", () => {
-  for (const n of [0, 1, 7, 40_000_000_000]) {
+  for (const [skip, draws] of [
+    [0, 0],
+    [7, 7],
+    [1000, 1000],
+    [2 ** 32 + 7, 7],
+  ]) {
     const skipped = new SeededRandom(5);
-    skipped.skip(n);
+    skipped.skip(skip);
     const drawn = new SeededRandom(5);
-    for (let k = 0; k < n % 2 ** 32 && k < 10; k++) drawn.nextU32();
-    if (n > 10) drawn.skip((n % 2 ** 32) - 10);
-    expect(skipped.nextU32(), `${n}`).toBe(drawn.nextU32());
+    for (let k = 0; k < draws; k++) drawn.nextU32();
+    expect(skipped.nextU32(), `${skip}`).toBe(drawn.nextU32());
   }
 });
 
