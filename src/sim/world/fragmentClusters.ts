@@ -130,33 +130,20 @@ export class FragmentClusters {
   private measure(state: SimState, c: number, start: number, end: number): void {
     const { posX, posY, velX, velY, mass, bondCount } = state;
     const { visit, motion } = this;
-    let m = 0;
-    let px = 0;
-    let py = 0;
-    let mx = 0;
-    let my = 0;
-    let mr2 = 0;
-    let l = 0;
     let fast2 = 0;
     let grain = 1;
     let minX = Number.POSITIVE_INFINITY;
     let minY = Number.POSITIVE_INFINITY;
     let maxX = Number.NEGATIVE_INFINITY;
     let maxY = Number.NEGATIVE_INFINITY;
+    motion.clear();
     for (let at = start; at < end; at++) {
       const i = visit[at];
       const x = posX[i];
       const y = posY[i];
       const vx = velX[i];
       const vy = velY[i];
-      const mi = mass[i];
-      m += mi;
-      px += mi * vx;
-      py += mi * vy;
-      mx += mi * x;
-      my += mi * y;
-      mr2 += mi * (x * x + y * y);
-      l += mi * (x * vy - y * vx);
+      motion.add(mass[i], x, y, vx, vy);
       const v2 = vx * vx + vy * vy;
       if (v2 > fast2) fast2 = v2;
       if (bondCount[i] >= 2) grain = 0;
@@ -165,7 +152,7 @@ export class FragmentClusters {
       if (x > maxX) maxX = x;
       if (y > maxY) maxY = y;
     }
-    motion.fit(m, px, py, mx, my, mr2, l);
+    motion.solve();
     let residual2 = 0;
     for (let at = start; at < end; at++) {
       const i = visit[at];
@@ -178,13 +165,13 @@ export class FragmentClusters {
     this.cBox.data[4 * c + 1] = minY;
     this.cBox.data[4 * c + 2] = maxX;
     this.cBox.data[4 * c + 3] = maxY;
-    this.cM.data[c] = m;
-    this.cPx.data[c] = px;
-    this.cPy.data[c] = py;
-    this.cMx.data[c] = mx;
-    this.cMy.data[c] = my;
-    this.cMr2.data[c] = mr2;
-    this.cL.data[c] = l;
+    this.cM.data[c] = motion.m;
+    this.cPx.data[c] = motion.px;
+    this.cPy.data[c] = motion.py;
+    this.cMx.data[c] = motion.mx;
+    this.cMy.data[c] = motion.my;
+    this.cMr2.data[c] = motion.mr2;
+    this.cL.data[c] = motion.l;
     this.cWres.data[c] = Math.sqrt(residual2);
     this.cFast2.data[c] = fast2;
     this.cBlocked.data[c] = 0;

@@ -22,27 +22,21 @@ export class FragmentGroup {
   /** Adds up the clusters of a root's group. */
   sumUp(clusters: FragmentClusters, root: number): void {
     const { cBox, cM, cPx, cPy, cMx, cMy, cMr2, cL, cFast2, cBlocked, cGrain, cHead, cNext } = clusters;
-    const { box } = this;
-    let m = 0;
-    let px = 0;
-    let py = 0;
-    let mx = 0;
-    let my = 0;
-    let mr2 = 0;
-    let l = 0;
+    const { box, motion } = this;
+    motion.clear();
     box.set([Infinity, Infinity, -Infinity, -Infinity]);
     this.blocked = false;
     this.bonded = false;
     this.fast2 = 0;
     this.bondedFast2 = 0;
     for (let c = cHead.data[root]; c >= 0; c = cNext.data[c]) {
-      m += cM.data[c];
-      px += cPx.data[c];
-      py += cPy.data[c];
-      mx += cMx.data[c];
-      my += cMy.data[c];
-      mr2 += cMr2.data[c];
-      l += cL.data[c];
+      motion.m += cM.data[c];
+      motion.px += cPx.data[c];
+      motion.py += cPy.data[c];
+      motion.mx += cMx.data[c];
+      motion.my += cMy.data[c];
+      motion.mr2 += cMr2.data[c];
+      motion.l += cL.data[c];
       const fast2 = cFast2.data[c];
       if (fast2 > this.fast2) this.fast2 = fast2;
       if (cBlocked.data[c] !== 0) this.blocked = true;
@@ -55,7 +49,7 @@ export class FragmentGroup {
       box[2] = Math.max(box[2], cBox.data[4 * c + 2]);
       box[3] = Math.max(box[3], cBox.data[4 * c + 3]);
     }
-    this.motion.fit(m, px, py, mx, my, mr2, l);
+    motion.solve();
   }
 
   /** Compares every particle of the group with the rigid motion. */

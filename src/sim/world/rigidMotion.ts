@@ -1,7 +1,16 @@
 // How a set of particles would move as one rigid body.
 
-/** The translation and rotation that carry the momentum of some particles. */
 export class RigidMotion {
+  /** Sums over the particles: mass, momentum, mass × position. */
+  m = 0;
+  px = 0;
+  py = 0;
+  mx = 0;
+  my = 0;
+  /** Mass × squared distance from the origin, and angular momentum about the origin. */
+  mr2 = 0;
+  l = 0;
+
   /** Velocity of the centre of mass, m/s. */
   ux = 0;
   uy = 0;
@@ -11,17 +20,35 @@ export class RigidMotion {
   /** rad/s, counter-clockwise. */
   omega = 0;
 
-  /**
-   * From sums over the particles: mass, momentum, mass × position, mass × squared distance from the origin, and angular
-   * momentum about the origin.
-   */
-  fit(m: number, px: number, py: number, mx: number, my: number, mr2: number, l: number): void {
-    this.ux = px / m;
-    this.uy = py / m;
-    this.cx = mx / m;
-    this.cy = my / m;
-    const inertia = mr2 - m * (this.cx * this.cx + this.cy * this.cy);
-    const spin = l - m * (this.cx * this.uy - this.cy * this.ux);
+  clear(): void {
+    this.m = 0;
+    this.px = 0;
+    this.py = 0;
+    this.mx = 0;
+    this.my = 0;
+    this.mr2 = 0;
+    this.l = 0;
+  }
+
+  add(m: number, x: number, y: number, vx: number, vy: number): void {
+    this.m += m;
+    this.px += m * vx;
+    this.py += m * vy;
+    this.mx += m * x;
+    this.my += m * y;
+    this.mr2 += m * (x * x + y * y);
+    this.l += m * (x * vy - y * vx);
+  }
+
+  /** Finds the translation and rotation that carry the momentum of all that was added. */
+  solve(): void {
+    const { m } = this;
+    this.ux = this.px / m;
+    this.uy = this.py / m;
+    this.cx = this.mx / m;
+    this.cy = this.my / m;
+    const inertia = this.mr2 - m * (this.cx * this.cx + this.cy * this.cy);
+    const spin = this.l - m * (this.cx * this.uy - this.cy * this.ux);
     this.omega = inertia > 1e-30 * m ? spin / inertia : 0;
   }
 
