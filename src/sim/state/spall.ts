@@ -11,17 +11,19 @@ export const SPALL_AMOUNT = 0.3;
 /** Intact plate that must lie behind a flake, m. */
 const PLATE_DEPTH = 0.015;
 
-/** Armour steel, the measure of the others. */
-const REFERENCE_STEEL = { tensileStrength: 1.15e9, density: 7850, youngModulus: 205e9 };
+type Strength = Pick<Material, "tensileStrength" | "density" | "youngModulus">;
 
 /** Speed of a free surface at which the reflected wave tears the material, m/s. */
-function spallSpeed({ tensileStrength, density, youngModulus }: typeof REFERENCE_STEEL): number {
+function tearingSpeed({ tensileStrength, density, youngModulus }: Strength): number {
   return (2 * tensileStrength) / (density * Math.sqrt(youngModulus / density));
 }
 
+/** Armour steel, the measure of the others, m/s. */
+const REFERENCE_SPEED = tearingSpeed({ tensileStrength: 1.15e9, density: 7850, youngModulus: 205e9 });
+
 /** How much harder than armour steel the material is to spall. */
 export function spallVelocityRatio(material: Material): number {
-  return spallSpeed(material) / spallSpeed(REFERENCE_STEEL);
+  return tearingSpeed(material) / REFERENCE_SPEED;
 }
 
 /** Whether an unbroken chain of bonds leads deep enough into the plate, against the outward unit normal. */
