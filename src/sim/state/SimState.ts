@@ -46,8 +46,12 @@ export interface PinHolder {
   now: number;
   reset(state: SimState): void;
   struck(state: SimState, dt: number): void;
+  /** 1 for each particle whose pin can be torn out. */
+  readonly can: Uint8Array;
   /** True when the blow freed the particle. */
   hit(state: SimState, particle: number, speed: number): boolean;
+  /** True when a push that changes the speed by `dv`, with those shortly before it, freed the particle. */
+  pushed(state: SimState, particle: number, dv: number): boolean;
 }
 
 export class SimState extends StateViews {

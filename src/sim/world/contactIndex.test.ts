@@ -1,14 +1,8 @@
 import { expect, test } from "vitest";
+import { CELL_RANGES, cellRanges } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
-import {
-  anyActiveIn,
-  buildContactIndex,
-  buildDenseIndex,
-  CELL_RANGES,
-  cellRanges,
-  gatherCandidates,
-} from "./contactIndex";
+import { anyActiveIn, buildContactIndex, buildDenseIndex, gatherCandidates } from "./contactIndex";
 import { makeTestState, type TestBody } from "./testState";
 
 const H = 0.001;

@@ -1,9 +1,10 @@
 // Contacts push apart what touches without a bond, with friction, heat, and the pull and drag of liquids. They correct
 // positions; velocities follow from the way that a particle has made.
+import { CELL_RANGES, cellRanges } from "../state/cellRanges";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import type { ContactParams, ContactStats } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
-import { CELL_RANGES, cellRanges, contactCore } from "./contactIndex";
+import { contactCore } from "./contactIndex";
 import { noteImpact } from "./impacts";
 import { STEP_LIMIT } from "./integrate";
 

@@ -1,9 +1,9 @@
 // What could meet free fragments within the coming substep: the scene, chunks that no contact search looked at, and each
 // other.
+import { gridHash } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { GrowableArray } from "../state/GrowableArray";
 import type { SimState } from "../state/SimState";
-import { gridHash } from "./contactIndex";
 import { type FragmentClusters, int32s } from "./fragmentClusters";
 
 /** How far ahead the tests look, in substeps: a little further than the coming one. */

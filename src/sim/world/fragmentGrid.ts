@@ -1,9 +1,10 @@
 // A hashed grid over all matter outside the scene: finds what flies beside a cluster, and joins neighbours into groups.
 import { nextPow2 } from "../state/BufferArena";
+import { gridHash } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { GrowableArray } from "../state/GrowableArray";
 import type { SimState } from "../state/SimState";
-import { countingSort, gridHash } from "./contactIndex";
+import { countingSort } from "./contactIndex";
 import { type FragmentClusters, int32s, VISIT_FLAG } from "./fragmentClusters";
 
 /** Past this generation the slots are cleared and counting starts again. */
