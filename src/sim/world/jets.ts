@@ -136,7 +136,6 @@ export class ShapedJets {
     jet.waiting = jet.wait.length;
     jet.last = time.simTime;
     jet.span = (body.front - body.rear + h) / jet.speed;
-    time.dt = Math.min(time.dt, (time.cfl * h) / jet.speed);
     time.markEvent(world.wallNowMs);
     this.streamJet(state, jet);
   }
@@ -177,9 +176,11 @@ export class ShapedJets {
     const { posX, posY, prevX, prevY } = state;
     const { dx, dy, wait } = jet;
     const first = jet.jet.particleStart;
-    const now = this.world.time.simTime;
-    const elapsed = now - jet.last;
-    jet.last = now;
+    const { time } = this.world;
+    const elapsed = time.simTime - jet.last;
+    jet.last = time.simTime;
+    // The clock doesn't see what waits; in a longer substep the first particles out would lose speed.
+    time.dt = Math.min(time.dt, (time.cfl * state.h) / jet.speed);
     moveStart(state, jet, elapsed);
     const step = jet.speed * elapsed;
     let listed = 0;
