@@ -1,17 +1,7 @@
 import { expect, test } from "vitest";
 import type { PixelArt } from "../../content/sceneTypes";
-import { materialIndex } from "./materials";
+import { sheet } from "./testSheet";
 import { hashBytesPair, wireFeatureCells, wireFeatureCellsCached } from "./wireFeatures";
-
-const LEGEND: Record<string, string> = { r: "wire_red", b: "wire_blue", B: "battery", s: "steel_mild", p: "pvc" };
-
-/** A sheet drawn from its highest row down; a dot is an empty cell. */
-function sheet(...rows: string[]): PixelArt {
-  const data = rows.reverse().flatMap((row) => {
-    return Array.from(row, (cell) => (cell in LEGEND ? materialIndex(LEGEND[cell]) + 1 : 0));
-  });
-  return { w: rows[0].length, h: rows.length, cell: 0.001, data: Uint8Array.from(data) };
-}
 
 test.each<[string, number, PixelArt]>([
   ["a wire one cell wide", 1, sheet("rrrrr")],

@@ -1,0 +1,22 @@
+// Pixel sheets for tests, drawn with letters.
+import type { PixelArt } from "../../content/sceneTypes";
+import { materialIndex } from "./materials";
+
+const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
+  ["r", "wire_red"],
+  ["b", "wire_blue"],
+  ["B", "battery"],
+  ["L", "lamp"],
+  ["s", "steel_mild"],
+  ["p", "pvc"],
+  ["i", "inertia_switch"],
+  ["m", "mercury"],
+  ["g", "bh_generator"],
+]);
+
+/** A sheet of millimetre cells from its highest row down; a dot is an empty cell. */
+export function sheet(...rows: string[]): PixelArt {
+  const cells = rows.toReversed().flatMap((row) => Array.from(row, (letter) => MATERIAL_OF.get(letter)));
+  const data = Uint8Array.from(cells, (id) => (id === undefined ? 0 : materialIndex(id) + 1));
+  return { w: rows[0].length, h: rows.length, cell: 0.001, data };
+}
