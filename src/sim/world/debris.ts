@@ -10,7 +10,7 @@ const { ALIVE, PINNED, LIQUID, GRANULAR, BURNING, REACTING, SPENT } = PARTICLE_F
 const RETIRE_PERIOD = 64;
 /** A free particle at most this fast has settled, m/s: one and a half times the speed at which chunks may sleep. */
 const SETTLED_SPEED = 0.03;
-/** Above ambient, K. */
+/** It may still be this much warmer than its surroundings, K. */
 const SETTLED_HEAT = 30;
 /** Least span that a scene counts with, m. */
 const LEAST_SPAN = 0.3;
@@ -135,7 +135,7 @@ export class Debris {
   }
 
   /** Counts a substep; from time to time it brings the grounding up to date and retires what no longer matters. */
-  endSubstep(ambient: number): void {
+  countSubstep(ambient: number): void {
     if (++this.retireCount < RETIRE_PERIOD) return;
     this.retireCount = 0;
     markGroundedIfChanged(this.state);
