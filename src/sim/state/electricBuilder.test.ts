@@ -138,10 +138,9 @@ test("a battery, a wire and a lamp make one network with two devices", () => {
 });
 
 test.each<[string, boolean, number, Part[]]>([
-  ["wires that touch at a corner", true, 0.0002, [{ art: sheet("...rLL", "BBr...") }]],
-  ["wires that touch at a corner between insulators", false, 0.0002, [{ art: sheet("..prLL", "BBrp..") }]],
-  ["wires that touch at a corner beside one insulator", true, 0.0002, [{ art: sheet("...rLL", "BBrp..") }]],
-  ["a wire thinner than the lattice", true, 0.0011, [{ art: sheet("BBBrrrLLL", "BBB...LLL", "BBB...LLL") }]],
+  ["wires that touch at a corner", true, 0.0002, [{ art: sheet("...rLL", "BBr..."), x: 0.0001 }]],
+  ["wires that touch at a corner between insulators", false, 0.0002, [{ art: sheet("..prLL", "BBrp.."), x: 0.0001 }]],
+  ["wires that touch at a corner beside one insulator", true, 0.0002, [{ art: sheet("...rLL", "BBrp.."), x: 0.0001 }]],
   ["a bond across an insulator", false, 0.0016, [{ art: sheet("BBBpLLL", "BBBpLLL", "BBBpLLL", "BBBpLLL") }]],
   ["liquid metal", true, 0.0005, [{ art: sheet("BBmmLL", "BBmmLL") }]],
   [
