@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { CELL_RANGES, cellRanges } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
+import type { BondCore } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { anyActiveIn, buildContactIndex, buildDenseIndex, gatherCandidates } from "./contactIndex";
 import { makeTestState, type TestBody } from "./testState";
@@ -163,4 +164,32 @@ test("a box holds awake matter when a live particle of an awake chunk lies in it
   expect(anyActiveIn(state, [0.5, -1, 1, 0])).toBe(true);
   state.flags[25] &= ~ALIVE;
   expect(anyActiveIn(state, [0.5, -1, 1, 0])).toBe(false);
+});
+
+test("the compiled core builds the index when it takes contacts", () => {
+  const calls: string[] = [];
+  const core: BondCore = {
+    contactsOn: true,
+    sweep: () => {},
+    contacts: () => {},
+    contactsList: () => {},
+    strips: () => {},
+    dense: () => {
+      calls.push("dense");
+      return false;
+    },
+    hashed: (_, size) => {
+      calls.push(`hashed ${size}`);
+    },
+  };
+  const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);
+  state.wasm = core;
+  gatherCandidates(state);
+  buildContactIndex(state);
+  expect(calls).toEqual(["dense", "hashed 1024"]);
+  expect([state.indexW, state.hashMask]).toEqual([0, 1023]);
+  core.contactsOn = false;
+  buildContactIndex(state);
+  expect(calls.length).toBe(2);
+  expect(state.indexW).toBeGreaterThan(0);
 });
