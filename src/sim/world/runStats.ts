@@ -1,0 +1,164 @@
+// How a run stands: the readings of every frame, and the full statistics that look at every particle.
+import type { BakedBody, BakeInfo } from "../state/bakeInfo";
+import { PARTICLE_FLAGS } from "../state/codes";
+import type { ContactStats } from "../state/kernelRecords";
+import type { SimState } from "../state/SimState";
+
+/** A particle with this many bonds belongs to the core of its body. */
+const CORE_BONDS = 3;
+
+/** SI units; energies in J. */
+export interface FrameScalars {
+  simTime: number;
+  dt: number;
+  vRef: number;
+  vMax: number;
+  /** Simulated seconds per wall-clock second. */
+  speed: number;
+  activeChunks: number;
+  activeParticles: number;
+  /** Contact candidates, and pairs in contact. */
+  candidates: number;
+  contactPairs: number;
+  /** Bonds broken in the run, and bonds of the scene. */
+  brokenBonds: number;
+  totalBonds: number;
+  plasticWork: number;
+  frictionWork: number;
+  fractureEnergy: number;
+  /** Particles. */
+  melted: number;
+  vaporized: number;
+  keInitial: number;
+  burning: number;
+  detonations: number;
+  ignitions: number;
+  reactionEnergy: number;
+  /** Energy of the hot gas. */
+  blastEnergy: number;
+  neutrons: number;
+  fissions: number;
+  fissionEnergy: number;
+  electricNets: number;
+  electricVoltage: number;
+  electricPower: number;
+  electricFired: number;
+  electricTripped: number;
+  /** −1 before the first contact. */
+  firstContactTime: number;
+}
+
+export interface BodyReading {
+  readonly id: string;
+  readonly name: string;
+  readonly kind: "target" | "projectile";
+  /** Live particles and their mass, kg. */
+  alive: number;
+  mass: number;
+  /** The core: what still holds together, or the whole body when nothing does. */
+  coreVx: number;
+  coreVy: number;
+  coreSpeed: number;
+  coreMass: number;
+  ke: number;
+  /** Centre of mass. */
+  cx: number;
+  cy: number;
+  /** How far the core's tip has come past the point of the first contact, m. */
+  penetration: number;
+}
+
+export interface RunStats extends FrameScalars {
+  /** Highest temperature of live matter, K. */
+  maxTemp: number;
+  /** Kinetic energy of live matter, and its heat above ambient. */
+  ke: number;
+  thermal: number;
+  /** Highest gas pressure, Pa. */
+  peakPressure: number;
+  /** In the scene's order. */
+  bodies: BodyReading[];
+}
+
+/** Adds what only a look at every particle tells to the readings. */
+export function buildRunStats(
+  state: SimState,
+  info: BakeInfo,
+  contacts: ContactStats,
+  readings: FrameScalars,
+  peakPressure: number,
+): RunStats {
+  const stats: RunStats = { ...readings, maxTemp: 0, ke: 0, thermal: 0, peakPressure, bodies: [] };
+  for (const body of info.bodies) {
+    addHeat(state, info.ambientTemp, body, stats);
+    const reading = readBody(state, body, contacts);
+    stats.ke += reading.ke;
+    stats.bodies.push(reading);
+  }
+  return stats;
+}
+
+function addHeat(state: SimState, ambient: number, body: BakedBody, stats: RunStats): void {
+  const { flags, temp, invHeatCap, latent, matId, matLatentK } = state;
+  for (let i = body.particleStart; i < body.particleEnd; i++) {
+    if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) continue;
+    if (temp[i] > stats.maxTemp) stats.maxTemp = temp[i];
+    const stored = matLatentK[matId[i]] > 0 ? latent[i] : 0;
+    stats.thermal += (temp[i] - ambient + stored) / invHeatCap[i];
+  }
+}
+
+function readBody(state: SimState, body: BakedBody, contacts: ContactStats): BodyReading {
+  const { flags, posX, posY, velX, velY, mass, bondCount } = state;
+  const { fcX, fcY, firstContact } = contacts;
+  const [vx, vy] = body.velocity;
+  const launch = Math.sqrt(vx * vx + vy * vy);
+  const dirX = launch > 0 ? vx / launch : 1;
+  const dirY = launch > 0 ? vy / launch : 0;
+  let alive = 0;
+  let total = 0;
+  let ke = 0;
+  let sumX = 0;
+  let sumY = 0;
+  let momentumX = 0;
+  let momentumY = 0;
+  let core = 0;
+  let coreX = 0;
+  let coreY = 0;
+  let deepest = Number.NEGATIVE_INFINITY;
+  for (let i = body.particleStart; i < body.particleEnd; i++) {
+    if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) continue;
+    const m = mass[i];
+    alive++;
+    total += m;
+    ke += 0.5 * m * (velX[i] * velX[i] + velY[i] * velY[i]);
+    sumX += m * posX[i];
+    sumY += m * posY[i];
+    momentumX += m * velX[i];
+    momentumY += m * velY[i];
+    if (bondCount[i] < CORE_BONDS) continue;
+    core += m;
+    coreX += m * velX[i];
+    coreY += m * velY[i];
+    deepest = Math.max(deepest, (posX[i] - fcX) * dirX + (posY[i] - fcY) * dirY);
+  }
+  const whole = core === 0;
+  const coreMass = whole ? total : core;
+  const coreVx = coreMass > 0 ? (whole ? momentumX : coreX) / coreMass : 0;
+  const coreVy = coreMass > 0 ? (whole ? momentumY : coreY) / coreMass : 0;
+  return {
+    id: body.id,
+    name: body.name,
+    kind: body.kind,
+    alive,
+    mass: total,
+    coreVx,
+    coreVy,
+    coreSpeed: Math.sqrt(coreVx * coreVx + coreVy * coreVy),
+    coreMass,
+    ke,
+    cx: total > 0 ? sumX / total : 0,
+    cy: total > 0 ? sumY / total : 0,
+    penetration: body.kind === "projectile" && firstContact && core > 0 ? deepest : 0,
+  };
+}
