@@ -14,16 +14,6 @@ const MAX_ENTRIES = 131072;
 /** Surfaces this close touch, in lattice spacings. */
 const TOUCH = 1.25;
 
-/** The boxes of two clusters overlap once one of them is grown by `margin`. */
-function meet(boxes: Float64Array, a: number, b: number, margin: number): boolean {
-  return (
-    boxes[4 * a] - margin <= boxes[4 * b + 2] &&
-    boxes[4 * a + 2] + margin >= boxes[4 * b] &&
-    boxes[4 * a + 1] - margin <= boxes[4 * b + 3] &&
-    boxes[4 * a + 3] + margin >= boxes[4 * b + 1]
-  );
-}
-
 /** What the fragments ask of the hot gas. */
 export interface StrongGas {
   /** Some cell inside the box holds strong gas. */
@@ -41,6 +31,7 @@ export class FragmentClearance {
   nFar = -1;
   /** Pairs of start and end in the entries of the contact index. */
   private readonly ranges = new GrowableArray(int32s);
+  private readonly members = new GrowableArray(int32s);
 
   /** Takes what holds for a whole decision: `dt` is the substep just done, `vMax` the largest speed anywhere. */
   begin(dt: number, groundY: number | null, vMax: number, away: readonly number[], gas: StrongGas | null): void {
@@ -134,27 +125,34 @@ export class FragmentClearance {
    */
   touchPass(state: SimState, clusters: FragmentClusters, root: number, residual: number, spin: number): number {
     const reach = REACH * this.dt;
-    const head = clusters.cHead.data;
-    const next = clusters.cNext.data;
-    const grain = clusters.cGrain.data;
-    const start = clusters.cStart.data;
-    const end = clusters.cEnd.data;
-    const gap = TOUCH * state.h;
     const turn = Math.min(reach * spin, 0.5);
-    const margin = (gap + 2 * reach * residual) / (1 - turn);
+    const margin = (TOUCH * state.h + 2 * reach * residual) / (1 - turn);
+    const box = clusters.cBox.data;
+    const members = this.sortMembers(clusters, root);
     let fastest = 0;
-    for (let a = head[root]; a >= 0; a = next[a]) {
-      if (grain[a] !== 0) continue;
-      for (let b = next[a]; b >= 0; b = next[b]) {
-        if (grain[b] !== 0 || !meet(clusters.cBox.data, a, b, margin)) continue;
-        const aIsSmaller = end[a] - start[a] <= end[b] - start[b];
-        const speed = aIsSmaller
-          ? this.meetingSpeed(state, clusters, a, b, margin)
-          : this.meetingSpeed(state, clusters, b, a, margin);
+    for (let k = 0; k < members.length; k++) {
+      const a = members[k];
+      for (let m = k + 1; m < members.length && box[4 * members[m]] - margin <= box[4 * a + 2]; m++) {
+        const b = members[m];
+        if (box[4 * a + 1] - margin > box[4 * b + 3] || box[4 * a + 3] + margin < box[4 * b + 1]) continue;
+        const sizes = clusters.size(a) - clusters.size(b);
+        const small = sizes < 0 || (sizes === 0 && a > b) ? a : b;
+        const speed = this.meetingSpeed(state, clusters, small, small === a ? b : a, margin);
         if (speed > fastest) fastest = speed;
       }
     }
     return fastest;
+  }
+
+  /** The fragments of a group that aren't grains, from left to right: so each meets only its neighbours in the list. */
+  private sortMembers(clusters: FragmentClusters, root: number): Int32Array {
+    const box = clusters.cBox.data;
+    let count = 0;
+    this.members.reserve(clusters.nc);
+    for (let c = clusters.cHead.data[root]; c >= 0; c = clusters.cNext.data[c]) {
+      if (clusters.cGrain.data[c] === 0) this.members.data[count++] = c;
+    }
+    return this.members.data.subarray(0, count).sort((a, b) => box[4 * a] - box[4 * b]);
   }
 
   /** The largest speed at which a surface particle of `small` meets one of `large`. */
@@ -211,7 +209,7 @@ export class FragmentClearance {
     return fastest;
   }
 
-  /** Finds the entries of the contact index in the cells under a box; returns the length of `ranges`, −1 for too many cells. */
+  /** Finds the contact index's entries in the cells under a box; returns the length of `ranges`, or −1 for too many cells. */
   private cover(state: SimState, x0: number, y0: number, x1: number, y1: number): number {
     const { cellStart, indexX0, indexY0, indexW, indexH, hashMask } = state;
     const inv = 1 / state.h;

@@ -93,11 +93,12 @@ export class FragmentClusters {
     if (!loose || !this.isPlaced(c) || (!grain && this.reaches(c, away))) return fast2;
     if (c === MAX_CLUSTERS) return grain ? this.flyGrain(state, c, 0) : fast2;
     this.nc++;
-    for (let at = start; at < this.nv; at++) this.owner[this.visit[at]] = c;
+    const { visit, owner } = this;
+    for (let at = start; at < this.nv; at++) owner[visit[at]] = c;
     return 0;
   }
 
-  /** Appends the live particles that intact bonds join to `visit`; false when something holds them, or there are too many. */
+  /** Appends all that intact bonds join to `visit`; false when something holds it, or when it is too large. */
   private follow(state: SimState, seed: number): boolean {
     const { flags, invMass, grounded, chunkOf, chunkActive, nbrBond, bI, bJ, bState } = state;
     const visit = this.visit;
@@ -178,6 +179,11 @@ export class FragmentClusters {
     this.cGrain.data[c] = grain;
     this.cParent.data[c] = c;
     this.cHead.data[c] = -1;
+  }
+
+  /** Particles in a cluster. */
+  size(c: number): number {
+    return this.cEnd.data[c] - this.cStart.data[c];
   }
 
   /** The cluster has mass, and every particle of it a finite position: others can't be compared with anything. */

@@ -4,7 +4,7 @@ import { FREE_FLAG, PARTICLE_FLAGS } from "../state/codes";
 import { GrowableArray } from "../state/GrowableArray";
 import type { SimState } from "../state/SimState";
 import { FragmentClearance, REACH, type StrongGas } from "./fragmentClearance";
-import { FREE_SHARE2, FragmentClusters, float64s, int32s, MAX_CLUSTERS, VISIT_FLAG } from "./fragmentClusters";
+import { FREE_SHARE2, FragmentClusters, float64s, int32s, VISIT_FLAG } from "./fragmentClusters";
 import { FragmentGrid } from "./fragmentGrid";
 import { FragmentGroup } from "./fragmentGroup";
 
@@ -88,8 +88,8 @@ export class FreeFragments {
   }
 
   /**
-   * Chooses what the coming substep carries. `vLimit` is the reference speed of all else, `dt` the substep just done, `vMax`
-   * the largest speed anywhere. Returns the speed, m/s, by which matter outside still limits the time step.
+   * Chooses what the coming substep carries. `vLimit` is the reference speed of all else, `dt` the substep just done,
+   * `vMax` the largest speed anywhere. Returns the speed, m/s, by which matter outside still limits the time step.
    */
   decide(
     state: SimState,
@@ -176,8 +176,8 @@ export class FreeFragments {
     const residual = Math.sqrt(group.residual2);
     // Far above every speed outside, the group isn't moving as one.
     if (!(residual <= 2 * Math.sqrt(fast2))) return Number.POSITIVE_INFINITY;
-    if (!clearance.isClear(state, group.box, Math.max(residual, Math.sqrt(group.fast2))))
-      return Number.POSITIVE_INFINITY;
+    const speed = Math.max(residual, Math.sqrt(group.fast2));
+    if (!clearance.isClear(state, group.box, speed)) return Number.POSITIVE_INFINITY;
     const meeting = MEETING_FACTOR * clearance.touchPass(state, clusters, root, residual, spin);
     return Math.max(smooth2, meeting * meeting);
   }
@@ -189,7 +189,7 @@ export class FreeFragments {
     const { motion } = this.group;
     const s = this.shiftN++;
     if (s >= this.shStart.data.length) {
-      for (const column of this.shiftColumns) column.reserve(Math.min(Math.max(256, 2 * s), MAX_CLUSTERS));
+      for (const column of this.shiftColumns) column.reserve(Math.max(256, 2 * s));
     }
     const start = clusters.cStart.data[c];
     const end = clusters.cEnd.data[c];
