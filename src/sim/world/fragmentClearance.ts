@@ -1,5 +1,4 @@
-// What could meet free fragments within the coming substep: the scene, chunks that no contact search looked at, and each
-// other.
+// What could meet free fragments within the coming substep: the ground, the scene, far chunks, gas, and each other.
 import { gridHash } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { GrowableArray } from "../state/GrowableArray";
@@ -209,7 +208,7 @@ export class FragmentClearance {
     return fastest;
   }
 
-  /** Finds the contact index's entries in the cells under a box; returns the length of `ranges`, or −1 for too many cells. */
+  /** Finds the contact entries in the cells under a box; returns the length of `ranges`, or −1 for too many cells. */
   private cover(state: SimState, x0: number, y0: number, x1: number, y1: number): number {
     const { cellStart, indexX0, indexY0, indexW, indexH, hashMask } = state;
     const inv = 1 / state.h;

@@ -79,8 +79,8 @@ export class FragmentClusters {
   }
 
   /**
-   * Makes a cluster of all that hangs on a particle. What can't fly by itself makes none: then its largest squared speed
-   * comes back, by which it goes on limiting the time step; otherwise 0.
+   * Makes a cluster of all that hangs on a particle, and returns 0. What can't fly by itself makes none: then its largest
+   * squared speed comes back, by which it goes on limiting the time step.
    */
   flood(state: SimState, seed: number, away: readonly number[]): number {
     const start = this.nv;

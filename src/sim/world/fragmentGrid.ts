@@ -130,8 +130,8 @@ export class FragmentGrid {
   }
 
   /**
-   * Follows everything that flies beside a cluster, and beside what that finds. Returns the largest squared speed of what
-   * can't fly by itself.
+   * Follows everything that flies beside a cluster, and beside what that finds. Returns the largest squared speed of all
+   * that can't fly by itself.
    */
   gather(state: SimState, clusters: FragmentClusters, away: readonly number[]): number {
     const { flags } = state;

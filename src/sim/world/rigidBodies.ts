@@ -245,8 +245,8 @@ export class RigidBodies {
   }
 
   /**
-   * How a candidate moves, written into its record: as one and fast enough or not, not yet as one (only while it spins), or
-   * disturbed for good.
+   * Writes a candidate's motion into its record and judges it: "fast" and "slow" bodies move as one, an "unsettled" one
+   * spins and may still come to it, a "disturbed" one never will.
    */
   private look(
     state: SimState,
