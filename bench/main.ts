@@ -1,5 +1,7 @@
 // Runs the benchmarks named on the command line, or all of them: npm run bench -- bake
-const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>> = {};
+const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>> = {
+  bake: () => import("./bake"),
+};
 
 const wanted = process.argv.slice(2);
 for (const name of wanted.length > 0 ? wanted : Object.keys(benchmarks)) {

@@ -5,7 +5,7 @@ type Column = Float64Array | Float32Array | Int32Array | Uint16Array | Uint8Arra
 export class GrowableArray<T extends Column> {
   data: T;
 
-  constructor(private readonly make: (length: number) => T) {
+  constructor(readonly make: (length: number) => T) {
     this.data = make(0);
   }
 
