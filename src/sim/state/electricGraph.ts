@@ -74,6 +74,9 @@ export function electricGraph(
   bondI: Int32Array,
   bondJ: Int32Array,
 ): ElectricGraph | null {
+  const linkCount = links.list.count;
+  const linkI = links.list.i.data;
+  const linkJ = links.list.j.data;
   const count = matId.length;
   const parent = new Int32Array(count);
   for (let p = 0; p < count; p++) parent[p] = p;
@@ -90,10 +93,10 @@ export function electricGraph(
     degree[j]++;
     join(parent, i, j);
   }
-  for (let k = 0; k < links.i.length; k++) {
-    degree[links.i[k]]++;
-    degree[links.j[k]]++;
-    join(parent, links.i[k], links.j[k]);
+  for (let k = 0; k < linkCount; k++) {
+    degree[linkI[k]]++;
+    degree[linkJ[k]]++;
+    join(parent, linkI[k], linkJ[k]);
   }
 
   // Metal belongs to the network only where a part reaches it.
@@ -127,9 +130,9 @@ export function electricGraph(
     const node = nodeOf[bondI[b]];
     if (conducts[b] === 1 && node >= 0) adjacency.connect(node, nodeOf[bondJ[b]], b, 0);
   }
-  for (let k = 0; k < links.i.length; k++) {
-    const node = nodeOf[links.i[k]];
-    if (node >= 0) adjacency.connect(node, nodeOf[links.j[k]], -1, links.rest[k]);
+  for (let k = 0; k < linkCount; k++) {
+    const node = nodeOf[linkI[k]];
+    if (node >= 0) adjacency.connect(node, nodeOf[linkJ[k]], -1, links.list.length.data[k]);
   }
   return { nodes, adjacency, chunkStart };
 }

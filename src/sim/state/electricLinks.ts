@@ -53,49 +53,64 @@ function cellPair(width: number, col: number, row: number, dc: number, dr: numbe
   return 4 * first + 2 + (ahead ? dc : -dc);
 }
 
+/** Links between particles that no bond joins, in order of creation. */
+export class LinkList {
+  count = 0;
+  /** Final particle indices of the two ends of each link. */
+  readonly i = new GrowableArray((length) => new Int32Array(length));
+  readonly j = new GrowableArray((length) => new Int32Array(length));
+  /** Rest lengths, m. */
+  readonly length = new GrowableArray((length) => new Float64Array(length));
+
+  /** Returns the position of the new link. */
+  add(i: number, j: number, length: number): number {
+    const link = this.count++;
+    if (link === this.i.data.length) for (const column of [this.i, this.j, this.length]) column.reserve(2 * link + 64);
+    this.set(link, i, j, length);
+    return link;
+  }
+
+  set(link: number, i: number, j: number, length: number): void {
+    this.i.data[link] = i;
+    this.j.data[link] = j;
+    this.length.data[link] = length;
+  }
+}
+
 /** Marks a pair of cells that a bond joins. */
 const BONDED = -1;
 
 /** The shortest link found between each two neighbouring cells; a pair that a bond joins needs none. */
 class CellLinks {
-  /** 0 for nothing yet, BONDED, or the position of the pair's link + 1. */
+  private readonly links = new LinkList();
+  /** For each pair 0 for nothing yet, BONDED, or the position of its link + 1. */
   private readonly found: Int32Array;
-  private readonly pair: number[] = [];
-  private readonly i: number[] = [];
-  private readonly j: number[] = [];
-  private readonly length2: number[] = [];
 
   constructor(pairs: number) {
     this.found = new Int32Array(pairs);
   }
 
   bond(pair: number): void {
+    const found = this.found[pair];
+    // A link without ends is void.
+    if (found > 0) this.links.set(found - 1, -1, -1, 0);
     this.found[pair] = BONDED;
   }
 
-  offer(pair: number, i: number, j: number, length2: number): void {
+  offer(pair: number, i: number, j: number, length: number): void {
     const found = this.found[pair];
-    if (found === BONDED || (found > 0 && length2 >= this.length2[found - 1])) return;
-    const at = found > 0 ? found - 1 : this.pair.push(pair) - 1;
-    this.found[pair] = at + 1;
-    this.i[at] = i;
-    this.j[at] = j;
-    this.length2[at] = length2;
+    if (found === 0) this.found[pair] = this.links.add(i, j, length) + 1;
+    else if (found > 0 && length < this.links.length.data[found - 1]) this.links.set(found - 1, i, j, length);
   }
 
-  addTo(links: ElectricLinks): void {
-    for (let k = 0; k < this.pair.length; k++) {
-      if (this.found[this.pair[k]] !== BONDED) links.add(this.i[k], this.j[k], Math.sqrt(this.length2[k]));
-    }
+  addTo(links: LinkList): void {
+    const { count, i, j, length } = this.links;
+    for (let k = 0; k < count; k++) if (i.data[k] >= 0) links.add(i.data[k], j.data[k], length.data[k]);
   }
 }
 
 export class ElectricLinks {
-  /** Final particle indices of the two ends of each link, in order of creation. */
-  readonly i: number[] = [];
-  readonly j: number[] = [];
-  /** Rest lengths, m. */
-  readonly rest: number[] = [];
+  readonly list = new LinkList();
 
   /** The sheets met so far. */
   private readonly sheets: PixelsGeom[] = [];
@@ -108,12 +123,6 @@ export class ElectricLinks {
     /** Lattice spacing, m. */
     private readonly h: number,
   ) {}
-
-  add(i: number, j: number, rest: number): void {
-    this.i.push(i);
-    this.j.push(j);
-    this.rest.push(rest);
-  }
 
   /** Finds the cells of a body's conducting particles; returns the number of its first sheet. */
   private placeInSheets(sites: ElectricSites): number {
@@ -165,12 +174,12 @@ export class ElectricLinks {
         const b = particle[s];
         const dx = x[s] - x[e];
         const dy = y[s] - y[e];
-        const length2 = dx * dx + dy * dy;
+        const length = Math.sqrt(dx * dx + dy * dy);
         const bonded =
           step < BOND_REACH &&
           IS_SOLID[material[e]] + IS_SOLID[material[s]] === 2 &&
           (shape[e] === shape[s] || (shapes[shape[e]].welded && shapes[shape[s]].welded));
-        if (step < BOND_REACH && !bonded) this.add(a, b, Math.sqrt(length2));
+        if (step < BOND_REACH && !bonded) this.list.add(a, b, length);
 
         if (sheet < 0 || sheetOf[b] !== sheet) continue;
         const dc = colOf[b] - colOf[a];
@@ -181,10 +190,10 @@ export class ElectricLinks {
         if (bonded) cellLinks.bond(pair);
         // Cells side by side share many bonds, unless the lattice is coarser than the drawing.
         const open = dc === 0 || dr === 0 ? this.h > art.cell / 2 : !cornerInsulates(art, colOf[a], rowOf[a], dc, dr);
-        if (open && length2 <= reach * reach) cellLinks.offer(pair, a, b, length2);
+        if (open && length <= reach) cellLinks.offer(pair, a, b, length);
       }
     }
-    cellLinks.addTo(this);
+    cellLinks.addTo(this.list);
   }
 
   /** Whether the straight line between two particles of one sheet passes a solid cell that does not conduct. */
