@@ -1,11 +1,10 @@
 import { expect, test } from "vitest";
-import { gridValueAt } from "../../content/geometry";
-import type { PixelArt, Shape } from "../../content/sceneTypes";
-import { ElectricNetworkBuilder, sceneHasElectrics } from "./electricBuilder";
-import { FORWARD_DIRECTIONS, findLatticeSite, SQRT3_HALF } from "./lattice";
-import { isSolid } from "./material";
-import { MATERIALS, materialIndex } from "./materials";
-import { SimState } from "./SimState";
+import type { PixelArt, Scene, Shape } from "../../content/sceneTypes";
+import { bakeScene } from "./bakeScene";
+import { sceneHasElectrics } from "./electricBuilder";
+import { SQRT3_HALF } from "./lattice";
+import { materialIndex } from "./materials";
+import type { SimState } from "./SimState";
 import { sheet } from "./testSheet";
 
 interface Part {
@@ -15,88 +14,19 @@ interface Part {
   readonly welded?: boolean;
 }
 
-/** Fills the sheets with a straight lattice, bonds it and builds its network; the state holds the bonds in reverse. */
-function circuit(h: number, parts: Part[], velocity: (x: number) => number = () => 0) {
-  const shapes = parts.map(({ art, x = 0, welded = true }) => ({
-    welded,
-    pix: { ...art, kind: "pixels" as const, x, y: 0 },
-  }));
-  const q: number[] = [];
-  const r: number[] = [];
-  const x: number[] = [];
-  const y: number[] = [];
-  const material: number[] = [];
-  const shape: number[] = [];
-  const rowStart: number[] = [];
-  const rows = Math.ceil(0.01 / (h * SQRT3_HALF));
-  for (let row = -rows; row <= rows; row++) {
-    rowStart.push(q.length);
-    for (let column = -2 * rows; column <= 2 * rows; column++) {
-      // Off the borders of the cells.
-      const px = h * (column + row / 2) + 1e-5;
-      const py = row * h * SQRT3_HALF + 1e-5;
-      const at = shapes.findIndex(({ pix }) => gridValueAt(pix, px, py) >= 0);
-      if (at < 0) continue;
-      q.push(column);
-      r.push(row);
-      x.push(px);
-      y.push(py);
-      material.push(gridValueAt(shapes[at].pix, px, py));
-      shape.push(at);
-    }
-  }
-  rowStart.push(q.length);
-  const lattice = {
-    rmin: -rows,
-    H: 2 * rows + 1,
-    q: Int32Array.from(q),
-    rowStart: Int32Array.from(rowStart),
-    cursor: new Int32Array(2 * rows + 1),
-  };
-  const bonds: [number, number][] = [];
-  for (const e of q.keys()) {
-    for (const [dq, dr] of FORWARD_DIRECTIONS) {
-      const s = findLatticeSite(lattice, q[e] + dq, r[e] + dr);
-      if (s < 0 || !isSolid(MATERIALS[material[e]]) || !isSolid(MATERIALS[material[s]])) continue;
-      if (shape[e] === shape[s] || (shapes[shape[e]].welded && shapes[shape[s]].welded)) bonds.push([e, s]);
-    }
-  }
+function scene(h: number, shapes: readonly Shape[], angularVelocity = 0): Scene {
+  const body = { id: "board", kind: "target" as const, position: [0, 0] as const, shapes, angularVelocity };
+  return { id: "circuit", name: "Circuit", h, bodies: [{ ...body, latticeAngle: 0, jitter: 0 }] };
+}
 
-  const builder = new ElectricNetworkBuilder(h);
-  builder.addBody({ ...lattice, count: q.length, r, x, y, material, shape, particle: [...q.keys()], shapes });
-  const sizes = builder.measure(
-    Uint16Array.from(material),
-    new Int32Array(q.length),
-    new Int32Array(q.length),
-    Float64Array.from(x, velocity),
-    new Float64Array(q.length),
-    Int32Array.from(bonds, ([i]) => i),
-    Int32Array.from(bonds, ([, j]) => j),
-    1,
-  );
-  const state = new SimState({
-    N: q.length,
-    B: Math.max(1, bonds.length),
-    BIN: 1,
-    C: 1,
-    BM: 1,
-    hashSize: 4096,
-    ...sizes,
+/** Bakes drawn sheets on a straight lattice. */
+function circuit(h: number, parts: readonly Part[], angularVelocity = 0) {
+  const shapes = parts.map(({ art, x = 0, welded = true }): Shape => {
+    // No site lies on the border of a cell.
+    return { geom: { kind: "pixels", x: x - 1e-5, y: -1e-5, ...art }, fill: { type: "empty" }, welded };
   });
-  if (sizes) {
-    const last = bonds.length - 1;
-    for (const [b, [i, j]] of bonds.entries()) {
-      state.bI[last - b] = i;
-      state.bJ[last - b] = j;
-      state.bondCount[i]++;
-      state.bondCount[j]++;
-    }
-    builder.write(
-      state,
-      Int32Array.from(bonds, (_, b) => last - b),
-    );
-  }
-  return { state, sizes, info: builder.info, x, y, material };
+  const { state, info } = bakeScene(scene(h, shapes, angularVelocity));
+  return { state, electric: info.electric };
 }
 
 /** The number of the device of a material that is the only one of its kind. */
@@ -115,13 +45,13 @@ function joined(state: SimState, from: string, to: string): boolean {
 
 test("a battery, a wire and a lamp make one network with two devices", () => {
   const h = 0.0005;
-  const { state, info, material } = circuit(h, [{ art: sheet("BBrrrrLL", "BB....LL") }]);
-  expect(info).toEqual({ devices: 2, remote: false, magnets: false });
-  expect([state.eCount, state.eDevCount]).toEqual([material.length, 2]);
+  const { state, electric } = circuit(h, [{ art: sheet("BBrrrrLL", "BB....LL") }]);
+  expect(electric).toEqual({ devices: 2, remote: false, magnets: false });
+  expect([state.eCount, state.eDevCount]).toEqual([state.n, 2]);
   expect(joined(state, "battery", "lamp")).toBe(true);
 
   const battery = deviceOf(state, "battery");
-  const area = material.filter((mat) => mat === materialIndex("battery")).length * SQRT3_HALF * h * h;
+  const area = state.matId.filter((material) => material === materialIndex("battery")).length * SQRT3_HALF * h * h;
   expect(state.devArea[battery]).toBeCloseTo(area, 15);
   expect(state.devS[8 * battery]).toBeCloseTo(2.5e6 * area, 9);
   expect(state.devP[8 * battery + 1]).toBeCloseTo(area / 2e-4, 12);
@@ -167,7 +97,7 @@ test.each<[string, boolean, number, Part[]]>([
 });
 
 test("an extra link knows its rest length and stands for no bond", () => {
-  const { state, x, y } = circuit(0.0005, [
+  const { state } = circuit(0.0005, [
     { art: sheet("BBB"), x: -0.0015, welded: false },
     { art: sheet("LLL"), x: 0.0015, welded: false },
   ]);
@@ -178,7 +108,8 @@ test("an extra link knows its rest length and stands for no bond", () => {
       const a = state.eList[node];
       const b = state.eList[state.eAdjOther[k]];
       expect(state.eAdjBond[k]).toBe(-1);
-      expect(state.eAdjRest[k]).toBeCloseTo(Math.hypot(x[a] - x[b], y[a] - y[b]), 9);
+      const distance = Math.hypot(state.posX[a] - state.posX[b], state.posY[a] - state.posY[b]);
+      expect(state.eAdjRest[k]).toBeCloseTo(distance, 9);
       lengths.push(state.eAdjRest[k]);
     }
   }
@@ -186,25 +117,25 @@ test("an extra link knows its rest length and stands for no bond", () => {
 });
 
 test("an inertia switch starts at its own velocity", () => {
-  const { state, x, material } = circuit(0.0005, [{ art: sheet("BBiiLL") }], (at) => 1000 * at);
-  const own = x.filter((_, p) => material[p] === materialIndex("inertia_switch"));
-  const mean = own.reduce((sum, at) => sum + 1000 * at, 0) / own.length;
+  const { state } = circuit(0.0005, [{ art: sheet("BBiiLL", "BB..LL") }], 1000);
+  const own = [...state.matId.keys()].filter((p) => state.matId[p] === materialIndex("inertia_switch"));
+  const mean = (velocity: Float32Array) => own.reduce((sum, p) => sum + velocity[p], 0) / own.length;
   const first = 8 * deviceOf(state, "inertia_switch");
-  expect([...state.devS.subarray(first, first + 3)]).toEqual([-1, expect.closeTo(mean, 9), 0]);
+  expect(mean(state.velY)).not.toBe(0);
+  expect([...state.devS.subarray(first, first + 3)]).toEqual([
+    -1,
+    expect.closeTo(mean(state.velX), 5),
+    expect.closeTo(mean(state.velY), 5),
+  ]);
 });
 
 test("a generator without any electrical part makes no network", () => {
-  const { sizes, info } = circuit(0.0005, [{ art: sheet("sggs") }]);
-  expect([sizes, info]).toEqual([null, null]);
+  const { state, electric } = circuit(0.0005, [{ art: sheet("sggs") }]);
+  expect([state.eCount, electric]).toEqual([0, null]);
 });
 
 test("only devices make a scene electrical", () => {
-  const scene = (...shapes: Shape[]) => ({
-    id: "scene",
-    name: "Scene",
-    h: 0.001,
-    bodies: [{ id: "body", kind: "target" as const, position: [0, 0] as const, shapes }],
-  });
+  const isElectrical = (...shapes: Shape[]) => sceneHasElectrics(scene(0.001, shapes));
   const block = (material: string): Shape => ({
     geom: { kind: "rect", x: 0, y: 0, w: 1, h: 1 },
     fill: { type: "material", material },
@@ -213,8 +144,8 @@ test("only devices make a scene electrical", () => {
     geom: { kind: "pixels", x: 0, y: 0, ...sheet(row) },
     fill: { type: "empty" },
   });
-  expect(sceneHasElectrics(scene(block("steel_mild"), block("fuse_link"), drawing("srbp")))).toBe(false);
-  expect(sceneHasElectrics(scene(block("steel_mild"), block("battery")))).toBe(true);
-  expect(sceneHasElectrics(scene(drawing("..rL")))).toBe(true);
-  expect(() => sceneHasElectrics(scene(block("constructor")))).toThrow("Unknown material: constructor");
+  expect(isElectrical(block("steel_mild"), block("fuse_link"), drawing("srbp"))).toBe(false);
+  expect(isElectrical(block("steel_mild"), block("battery"))).toBe(true);
+  expect(isElectrical(drawing("..rL"))).toBe(true);
+  expect(() => isElectrical(block("constructor"))).toThrow("Unknown material: constructor");
 });
