@@ -71,6 +71,7 @@ test.each<[string, boolean, number, Part[]]>([
   ["wires that touch at a corner", true, 0.0002, [{ art: sheet("...rLL", "BBr..."), x: 0.0001 }]],
   ["wires that touch at a corner between insulators", false, 0.0002, [{ art: sheet("..prLL", "BBrp.."), x: 0.0001 }]],
   ["wires that touch at a corner beside one insulator", true, 0.0002, [{ art: sheet("...rLL", "BBrp.."), x: 0.0001 }]],
+  ["a bond across a corner between insulators", false, 0.0002, [{ art: sheet("..prLL", "BBrp..") }]],
   ["a bond across an insulator", false, 0.0016, [{ art: sheet("BBBpLLL", "BBBpLLL", "BBBpLLL", "BBBpLLL") }]],
   ["liquid metal", true, 0.0005, [{ art: sheet("BBmmLL", "BBmmLL") }]],
   [
