@@ -3,6 +3,7 @@ import type { BakedBody, BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { ContactStats } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
+import type { SimWorld } from "./SimWorld";
 
 /** A particle with this many bonds belongs to the core of its body. */
 const CORE_BONDS = 3;
@@ -78,6 +79,44 @@ export interface RunStats extends FrameScalars {
   peakPressure: number;
   /** In the scene's order. */
   bodies: BodyReading[];
+}
+
+/** The readings that the world's counters hold. */
+export function readScalars(world: SimWorld): FrameScalars {
+  const { time, state, ctx, heatAcc, reactAcc, nuclearAcc, electric, electricAcc } = world;
+  return {
+    simTime: time.simTime,
+    dt: time.dt,
+    vRef: time.vRef,
+    vMax: time.vMax,
+    speed: time.speed,
+    activeChunks: world.lastActiveChunks,
+    activeParticles: world.lastActiveParticles,
+    candidates: state?.candCount ?? 0,
+    contactPairs: ctx.contactPairs,
+    brokenBonds: world.brokenBonds,
+    totalBonds: state?.nb ?? 0,
+    plasticWork: world.plasticWork,
+    frictionWork: ctx.frictionWork,
+    fractureEnergy: world.fractureEnergy,
+    melted: heatAcc.melted,
+    vaporized: heatAcc.vaporized,
+    keInitial: world.keInitial,
+    burning: reactAcc.burning,
+    detonations: reactAcc.detonations,
+    ignitions: reactAcc.ignitions,
+    reactionEnergy: reactAcc.released,
+    blastEnergy: world.grid.total,
+    neutrons: state?.neutronAlive ?? 0,
+    fissions: nuclearAcc.fissions,
+    fissionEnergy: nuclearAcc.nominal,
+    electricNets: electric.liveNets,
+    electricVoltage: electric.maxVoltage,
+    electricPower: electric.power,
+    electricFired: electricAcc.fired,
+    electricTripped: electricAcc.tripped,
+    firstContactTime: ctx.fcTime,
+  };
 }
 
 /** Adds what only a look at every particle tells to the readings. */

@@ -79,3 +79,8 @@ export function isWorldParam(key: string): key is keyof WorldParams {
 export function fireballGain(value: number): number {
   return Number.isFinite(value) ? Math.min(3, Math.max(0, value)) : 1;
 }
+
+/** Least speed caps of some scenes, m/s: any scene, one with exotic matter or beams, and one where matter annihilates. */
+export const LEAST_VCAP = 100;
+export const EXOTIC_VCAP = 600;
+export const ANTIMATTER_VCAP = 3500;

@@ -1,0 +1,411 @@
+// The simulation of one loaded scene. The substep, the events and the statistics are files of their own over its fields.
+import type { Scene } from "../../content/sceneTypes";
+import { envKnob, envText } from "../../envKnob";
+import { AirShock } from "../processes/airShock";
+import { AirWave } from "../processes/airWave";
+import { Beams } from "../processes/beams";
+import { BlastShadow } from "../processes/blastShadow";
+import { ElectricNetwork } from "../processes/electricNetwork";
+import { Exotic } from "../processes/exotic";
+import { Fireballs } from "../processes/fireballs";
+import { ForceField } from "../processes/forceField";
+import { GAS_DEFAULTS, GasGrid, type GasParams } from "../processes/gasGrid";
+import { Gel } from "../processes/gel";
+import { GlowTracker } from "../processes/glowTracker";
+import type { HeatParams } from "../processes/heat";
+import { Kinetic } from "../processes/kinetic";
+import { Nuclear } from "../processes/nuclear";
+import { PinRelease } from "../processes/pinRelease";
+import { PlateRing } from "../processes/plateRing";
+import { Plumes } from "../processes/plumes";
+import { detonateNow, ignite, REACTION_DEFAULTS, type ReactionParams } from "../processes/reactions";
+import { RodVent } from "../processes/rodVent";
+import { ShockField } from "../processes/shockField";
+import { SlowRigid } from "../processes/slowRigid";
+import { SmokeWalls } from "../processes/smokeWalls";
+import { type BeamHooks, GAS_KIND } from "../processes/types";
+import { Unstable } from "../processes/unstable";
+import { Vacuum } from "../processes/vacuum";
+import { WARP_MAX_SPEED, Warp } from "../processes/warp";
+import type { BakeInfo } from "../state/bakeInfo";
+import { bakeScene } from "../state/bakeScene";
+import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bondMaterial";
+import { DEVICE_KIND } from "../state/electricKinds";
+import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
+import type { SimState, StateScalars } from "../state/SimState";
+import { BOND_SPALL } from "./bonds";
+import { SimClock } from "./clock";
+import { Debris, type DebrisWorld } from "./debris";
+import { EventCollector } from "./events";
+import { FlightList } from "./flights";
+import { FreeFragments } from "./freeFragments";
+import { markGrounded, markPieces, markStoneChunks } from "./grounding";
+import { findJets, type JetWorld, markJetParticles, ShapedJets } from "./jets";
+import { RigidBodies } from "./rigidBodies";
+import { RunRecord } from "./runRecord";
+import { buildRunStats, type FrameScalars, type RunStats, readScalars } from "./runStats";
+import { type StepResult, stepWorld } from "./stepLoop";
+import { type BondPool, runSubstep } from "./substep";
+import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParams } from "./worldParams";
+
+/** Pins never tear. */
+const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
+
+/** Why the bonds of a scene run on the script kernels or in the compiled core. */
+export type BondCoreReason =
+  "on" | "off" | "engine" | "threads" | "unavailable" | "check" | "fault" | "memory" | "pending" | "next";
+
+export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
+  /** The loaded scene, its baked state and what the bake reported; all three or none. */
+  scene: Scene | null = null;
+  state: SimState | null = null;
+  info: BakeInfo | null = null;
+  /** Copy of the state's buffer and its counters at load, to which a restart returns. */
+  private snapshot = new Uint8Array(0);
+  private snapScalars: Partial<StateScalars> = {};
+
+  readonly time = new SimClock();
+  readonly params: WorldParams = { ...WORLD_PARAMS };
+  readonly sleep: SleepParams = { vSleep: 0.02, corrEps: 1e-4, minSubsteps: 10, minTime: 5e-5 };
+  readonly ventFraction = envKnob("TARVEX_VAZAO", 0.5);
+  /** Length of a slice of heat conduction, s. */
+  dtHeat = 0.001;
+  /** Speed cap, m/s: set at load, only raised during a run. */
+  vCap = 3000;
+  /** Height of the ground line, m. */
+  groundY: number | null = null;
+  /** The scene's box and a little more: what lies outside has left it. */
+  away: readonly [number, number, number, number] = [0, 0, 0, 0];
+  ultraImpact = false;
+  /** Some device senses strain. */
+  strainSensed = true;
+  /** 1 at the index of every projectile body. */
+  shotBody = new Uint8Array(65536);
+  /** Draw the speeds of shaped-charge jets; otherwise each takes the middle of its range. */
+  jetRandom = true;
+  /** Neutron range after the last substep, m. */
+  neutronRange = 1;
+  /** The last substep ended with something reacting, or with a burst of fissions. */
+  wasReacting = false;
+  wasFissioning = false;
+
+  /** Wall-clock time of the current step, ms; notable events are marked at it. Negative before the first. */
+  wallNowMs = 0;
+  lastWall = -1;
+  /** Running mean cost of a substep, ms. */
+  substepCostMs = 0.5;
+  /** The visible box [x0, y0, x1, y1], m, when it is known. */
+  view: readonly [number, number, number, number] | null = null;
+  /** Raised by every start of a run: what was drawn from an earlier run is stale. */
+  fillEpoch = 0;
+
+  /** The compiled core is wanted for bonds, and for contacts too. */
+  wasmWanted = envText("TARVEX_WASM", "") === "1";
+  contactsWanted = envText("TARVEX_WASM_CONTATOS", "") !== "0";
+  wasmOffWhy: BondCoreReason = "off";
+  bondCore: "ts" | "wasm" = "ts";
+  bondCoreWhy: BondCoreReason = "off";
+
+  /** Shares the heavy passes with other threads. */
+  bondPool: BondPool | null = null;
+
+  readonly free = new FreeFragments();
+  readonly rigid = new RigidBodies();
+  readonly flight = new FlightList();
+  readonly collector = new EventCollector();
+  jets = new ShapedJets([], this);
+  debris: Debris | null = null;
+
+  readonly grid = new GasGrid();
+  readonly shockField = new ShockField();
+  readonly plumes = new Plumes();
+  readonly nuclear = new Nuclear();
+  readonly fireballs = new Fireballs();
+  readonly shock = new AirShock();
+  readonly exotic = new Exotic();
+  readonly beams = new Beams();
+  readonly unstable = new Unstable();
+  readonly field = new ForceField();
+  readonly vacuum = new Vacuum();
+  readonly warp = new Warp();
+  readonly gel = new Gel();
+  readonly kinetic = new Kinetic();
+  readonly electric = new ElectricNetwork();
+  readonly ring = new PlateRing();
+  readonly slowRigid = new SlowRigid();
+  readonly vent = new RodVent();
+  readonly smokeWalls = new SmokeWalls();
+  readonly glow = new GlowTracker();
+  readonly blastShadow = new BlastShadow();
+  readonly airWave = new AirWave();
+
+  /** What the passes are told; the substep fills in what changes. */
+  readonly bondParams: BondParams = {
+    ambient: 293.15,
+    heatBoost: 1,
+    heatBudget: 0,
+    spall: BOND_SPALL,
+    hardening: 2,
+    damageDt: 0,
+    forceConf: 1,
+    extraLevel: 0,
+  };
+  readonly contactParams: ContactParams = {
+    contactHeat: 0.5,
+    relaxSpeed: 20,
+    heatBudget: 0,
+    cohesionSpeed: 0.4,
+    viscosity: 0.25,
+  };
+  readonly heatParams: HeatParams = {
+    ambient: 293.15,
+    coolingGain: 1,
+    gas: null,
+    stillVapor: null,
+    windless: false,
+    shockSink: null,
+    flashSink: null,
+    vaporSink: null,
+  };
+  readonly gasParams: GasParams = { ...GAS_DEFAULTS };
+  readonly reactParams: ReactionParams = { ...REACTION_DEFAULTS };
+
+  /** How exotic matter, beams and bursts set off ordinary matter. */
+  readonly triggers: BeamHooks = {
+    detonate: (i) => {
+      this.detonate(i);
+    },
+    ignite: (i) => {
+      if (!this.state) return;
+      const { temp, matIgnition, matId } = this.state;
+      ignite(this.state, i, Math.max(temp[i], matIgnition[matId[i]] + 200), this.reactAcc);
+    },
+    neutrons: (x, y, count) => {
+      if (this.state) this.nuclear.inject(this.state, x, y, count);
+    },
+    remove: (i) => {
+      this.debris?.ventOut(i);
+    },
+    blast: (x, y, joules, vx, vy) => {
+      if (this.grid.deposit(x, y, joules, vx, vy, GAS_KIND.BLAST)) this.beams.blastJ += joules;
+    },
+  };
+
+  /** Sets off an explosive particle; false when it can't react. */
+  detonate(particle: number): boolean {
+    return this.state !== null && detonateNow(this.state, particle, this.time.simTime, this.reactAcc);
+  }
+
+  /** Bakes a scene and starts its run. When it fails, the scene loaded before runs on. */
+  load(scene: Scene): BakeInfo {
+    const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
+    const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY);
+    markPieces(state, scene);
+    markGrounded(state);
+    state.stoneChunk = markStoneChunks(state);
+    // All that is large comes before the first change to the world.
+    const snapshot = new Uint8Array(state.buffer).slice();
+    const debris = new Debris(state, info, snapshot, this);
+    const jets = new ShapedJets(findJets(state, info, scene), this);
+    this.grid.resize(info.bounds, info.h);
+
+    this.scene = scene;
+    this.state = state;
+    this.info = info;
+    this.snapshot = snapshot;
+    this.snapScalars = state.scalars();
+    this.debris = debris;
+    this.jets = jets;
+    this.bondCore = state.wasm ? "wasm" : "ts";
+    this.bondCoreWhy = state.wasm ? "on" : this.wasmOffWhy;
+    this.readScene(scene, state, info);
+    this.sizeModules(scene, state, info);
+    this.startRun(state, info);
+    return info;
+  }
+
+  private readScene(scene: Scene, state: SimState, info: BakeInfo): void {
+    const { time, sleep } = this;
+    const { h, bounds } = info;
+    this.away = [bounds[0] - 2 * h, bounds[1] - 2 * h, bounds[2] + 2 * h, bounds[3] + 2 * h];
+    this.params.gravity = info.gravity;
+    this.groundY = info.ground;
+    this.ultraImpact = scene.ultraImpact === true;
+    this.vCap = Math.max(3 * info.maxLaunchSpeed, info.blastDriveSpeed, info.electricDriveSpeed, LEAST_VCAP);
+    this.contactParams.relaxSpeed = Math.max(1, 0.02 * this.vCap);
+    this.heatParams.stillVapor = markJetParticles(this.jets.jets, state.n);
+    this.dtHeat = info.dtHeat;
+    sleep.corrEps = 1e-4 * h;
+    time.reset(h);
+    time.dtMaxGravity = info.maxGravityDt;
+    time.dtMaxReaction = info.maxReactionDt;
+    time.dtMaxNeutron = info.maxNeutronDt;
+    const kinds = state.devKind.subarray(0, state.eDevCount);
+    this.strainSensed = kinds.includes(DEVICE_KIND.PRESSURE) || kinds.includes(DEVICE_KIND.PIEZO);
+    this.shotBody = new Uint8Array(65536);
+    for (const { kind, index } of info.bodies) if (kind === "projectile") this.shotBody[index] = 1;
+  }
+
+  /** Fits the process modules to the scene; what some of them find raises the speed cap. */
+  private sizeModules(scene: Scene, state: SimState, info: BakeInfo): void {
+    const { bounds, h, ambientTemp, ground } = info;
+    this.grid.noteMaterials(state);
+    this.smokeWalls.setScene(bounds, h);
+    this.glow.reset(state.n);
+    this.blastShadow.reset(h);
+    this.airWave.setScene(bounds, h);
+    this.fireballs.setScene(bounds);
+    this.shock.ground = ground;
+    this.ring.setScene(state, info);
+    this.slowRigid.setScene(state, this.shotBody);
+    this.vent.setScene(state, info, new Set(this.jets.jets.map(({ host }) => host.index)));
+    this.exotic.setScene(state, h, ambientTemp);
+    this.beams.setScene(state, h, bounds);
+    this.unstable.setScene(state, h, ambientTemp, bounds, ground);
+    this.field.setScene(state, h);
+    this.vacuum.setScene(state, h, bounds);
+    this.warp.setScene(state);
+    this.gel.setScene(state);
+    this.kinetic.setScene(state, h);
+    if (this.exotic.present || this.beams.present) this.vCap = Math.max(this.vCap, EXOTIC_VCAP);
+    if (this.warp.present) this.vCap = Math.max(this.vCap, 1.2 * WARP_MAX_SPEED);
+    if (this.unstable.hasAnti) this.vCap = Math.max(this.vCap, ANTIMATTER_VCAP);
+
+    const shield = this.field.present ? this.field : null;
+    this.field.warp = this.warp.present ? this.warp : null;
+    this.unstable.shield = shield;
+    this.beams.shield = shield;
+    this.exotic.shield = shield;
+    this.fireballs.shield = shield;
+    const releases = scene.bodies.map((body) => body.pinRelease === true);
+    state.pinRelease = pinsHold ? null : PinRelease.build(state, releases);
+  }
+
+  /** Starts the run of the loaded scene afresh, from the state as it is. */
+  resetRun(): void {
+    if (this.state && this.info) this.startRun(this.state, this.info);
+  }
+
+  private startRun(state: SimState, info: BakeInfo): void {
+    const { time } = this;
+    Object.assign(this, new RunRecord());
+    this.fillEpoch++;
+    this.resetModules(state, info);
+    state.kickV2Max = 0;
+    state.chunkBoxDrift = 0;
+    state.vMaxSeen = 0;
+    state.hottest = 0;
+    state.eventCount = 0;
+    this.collector.reset(time.simTime);
+
+    const { n, mass, velX, velY, numChunks, chunkActive, chunkStart } = state;
+    for (let i = 0; i < n; i++) this.keInitial += 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
+    this.lastKe = this.keInitial;
+    for (let c = 0; c < numChunks; c++) {
+      if (chunkActive[c] === 0) continue;
+      this.lastActiveChunks++;
+      this.lastActiveParticles += chunkStart[c + 1] - chunkStart[c];
+    }
+    time.vRef = info.maxLaunchSpeed;
+    time.vMax = info.maxLaunchSpeed;
+    time.dt = Math.min(time.dtMax, (time.cfl * info.h) / Math.max(info.maxLaunchSpeed, 1e-9));
+  }
+
+  private resetModules(state: SimState, info: BakeInfo): void {
+    this.ring.reset();
+    this.slowRigid.reset();
+    this.vent.reset();
+    this.debris?.reset();
+    this.free.reset();
+    this.jets.reset();
+    this.electric.reset();
+    this.nuclear.reset();
+    this.fireballs.reset();
+    this.shock.reset();
+    this.shockField.reset();
+    this.plumes.reset();
+    this.exotic.reset();
+    this.beams.reset();
+    this.unstable.reset(state);
+    this.field.reset(state);
+    this.vacuum.reset();
+    this.warp.reset();
+    this.gel.reset();
+    this.kinetic.reset();
+    this.grid.reset();
+    this.flight.count = 0;
+    this.rigid.setup(state, info.bodies, this.jets.jets.length > 0);
+    state.pinRelease?.reset(state);
+    this.smokeWalls.reset();
+    this.glow.reset(state.n);
+    this.blastShadow.reset(info.h);
+    this.airWave.reset();
+  }
+
+  /** Returns to the moment after the last load. */
+  restart(): void {
+    const { state, info } = this;
+    if (!state || !info) return;
+    new Uint8Array(state.buffer).set(this.snapshot);
+    state.setScalars(this.snapScalars);
+    this.time.reset(info.h);
+    markGrounded(state);
+    this.startRun(state, info);
+  }
+
+  /** Loads the last scene again after the compiled core has failed; false when there is none. */
+  reloadAfterWasmFault(): boolean {
+    if (!this.scene) return false;
+    this.load(this.scene);
+    return true;
+  }
+
+  setParam(key: keyof WorldParams, value: number): void {
+    const { params } = this;
+    if (params[key] === value) return;
+    params[key] = value;
+    if (key === "debrisLife" && !(value > 0)) this.debris?.forget();
+    if (key === "impactBrake") this.time.setImpactBrake(value);
+    if ((key === "strength" || key === "projectileStrength") && this.scene) {
+      // The bonds change with a new bake; the user's gravity stays.
+      const { gravity } = params;
+      this.load(this.scene);
+      params.gravity = gravity;
+    }
+  }
+
+  /** Takes the visible box; one that is missing or has no area counts as unknown. */
+  setView(view: readonly [number, number, number, number] | null): void {
+    this.view = view?.every(Number.isFinite) && view[2] > view[0] && view[3] > view[1] ? view : null;
+  }
+
+  /** Presses the scene's remote trigger. */
+  pressRemote(): void {
+    this.electric.pressRemote();
+  }
+
+  /** Runs one substep of the loaded scene. */
+  substep(): void {
+    runSubstep(this);
+  }
+
+  /** Runs substeps until they cover `advance` simulated seconds, or a limit is reached. */
+  step(advance: number, budgetMs: number, maxSubsteps: number, wallNowMs: number): StepResult {
+    return stepWorld(this, advance, budgetMs, maxSubsteps, wallNowMs);
+  }
+
+  statsScalars(): FrameScalars {
+    return readScalars(this);
+  }
+
+  /** The readings and what every particle adds to them; null without a scene. */
+  stats(): RunStats | null {
+    if (!this.state || !this.info) return null;
+    return buildRunStats(this.state, this.info, this.ctx, this.statsScalars(), this.grid.peakPressure());
+  }
+
+  /** Hands over all events since the last call, four values each. */
+  drainEvents(): Float32Array<ArrayBuffer> {
+    return this.state ? this.collector.drain(this.state, this.time.simTime, this) : new Float32Array(0);
+  }
+}

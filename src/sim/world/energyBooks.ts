@@ -1,0 +1,53 @@
+// The energy books of a run: what came in, and what of it may still turn into heat or speed. All in J.
+import type { SimWorld } from "./SimWorld";
+
+/** Energy that the run's matter has had at its disposal. */
+export function availableEnergy(world: SimWorld): number {
+  const { reactAcc, heatAcc, electricAcc, exotic, beams, unstable, kinetic, field, warp, grid, fireballs, shock } =
+    world;
+  return (
+    world.keInitial +
+    world.jetWork +
+    electricAcc.work +
+    exotic.work +
+    beams.work +
+    reactAcc.heated +
+    grid.pushWork +
+    fireballs.work +
+    shock.work +
+    unstable.work +
+    unstable.heated +
+    warp.work +
+    kinetic.work +
+    kinetic.heated -
+    heatAcc.vaporKEToGas -
+    reactAcc.consumedKE -
+    world.farKE -
+    field.absorbed -
+    kinetic.absorbed
+  );
+}
+
+/** The part of it that is neither motion nor strain nor heat yet: no more heat may come from plastic flow and contacts. */
+export function heatBudget(world: SimWorld): number {
+  return Math.max(0, availableEnergy(world) - world.lastKe - world.elasticEnergy - world.heatReleased);
+}
+
+/** All energy that the run has received: no single particle can carry more. */
+export function energyCeiling(world: SimWorld): number {
+  const { exotic, beams, unstable, warp, kinetic } = world;
+  return (
+    world.keInitial +
+    world.jetWork +
+    world.reactAcc.released +
+    world.electricAcc.work +
+    exotic.work +
+    beams.work +
+    beams.blastJ +
+    unstable.work +
+    unstable.heated +
+    warp.work +
+    kinetic.work +
+    kinetic.heated
+  );
+}

@@ -1,0 +1,291 @@
+// One substep of a run: every pass once, in one fixed order. Changing the order changes the results.
+import { envText } from "../../envKnob";
+import type { BakeInfo } from "../state/bakeInfo";
+import { SIM_EVENT } from "../state/codes";
+import type { BondParams, BondStats, ContactParams, ContactStats, VelocityReport } from "../state/kernelRecords";
+import type { SimState } from "../state/SimState";
+import { solveBondDirection } from "./bonds";
+import { type SimClock, speedPercentile } from "./clock";
+import { anyActiveIn, buildContactIndex, gatherCandidates } from "./contactIndex";
+import { solveContactStrips } from "./contactStrips";
+import { solveContacts } from "./contacts";
+import { energyCeiling, heatBudget } from "./energyBooks";
+import { type FlightList, sweepFlights } from "./flights";
+import { flushImpacts } from "./impacts";
+import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./integrate";
+import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
+import type { SimWorld } from "./SimWorld";
+import { updateVelocities } from "./velocities";
+
+/** Contacts are solved strip by strip, also without a pool. */
+const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";
+
+const GROUND_FRICTION = 0.5;
+/** Bond passes that a substep may take, and with an open black hole. */
+const MOST_PASSES = 4;
+const MOST_PASSES_AT_HOLE = 3;
+/** Bonds count as loaded above this share of the peak of their elastic energy, which sinks by this factor per substep. */
+const LOADED_SHARE = 0.03;
+const PEAK_DECAY = 0.9995;
+const BOND_COLOURS = 6;
+/** The fastest matter up to this share of the mass doesn't set the time step. */
+const TAIL_FRACTION = 0.005;
+/** Breaks in one substep that are worth slowing down for. */
+const NOTABLE_BREAKS = 5;
+
+/** The passes that several threads can share. Each leaves exactly what the pass of one thread leaves. */
+export interface BondPool {
+  integrate(state: SimState, dt: number, gx: number, gy: number, flight: FlightList): void;
+  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams, final: boolean): void;
+  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
+}
+
+const ONE_THREAD: BondPool = {
+  integrate: integrateChunks,
+  solveBonds: solveBondDirection,
+  contacts: stripOrder ? solveContactStrips : solveContacts,
+};
+
+export function runSubstep(world: SimWorld): void {
+  const { state, info, debris, time, jets, free } = world;
+  if (!state || !info || !debris) return;
+  const { gravity } = world.params;
+  jets.swapJets(state);
+  const gate = rigidGate(world, state);
+  world.rigid.settle(state, gate);
+  markTouching(state);
+  const dt = stepLength(state, time, gravity);
+  setParams(world, state, info);
+  const ceiling = energyCeiling(world);
+
+  const solver = world.bondPool ?? ONE_THREAD;
+  world.rigid.move(state, dt, 0, -gravity);
+  world.rigid.holdSpin(state, dt);
+  if (free.shiftN > 0) free.shed(state, dt);
+  solver.integrate(state, dt, 0, -gravity, world.flight);
+  const passes = solveBonds(world, solver, state, info, dt);
+  world.slowRigid.pass(state, info.h, dt, passes);
+  cutExotic(world, state, dt);
+  solveTouch(world, solver, state, dt);
+  if (free.shiftN > 0) free.carry(state, dt);
+  holdPlates(world, state, info, dt);
+
+  world.freeNow = letsFragmentsFly(world, state);
+  const { vCap, sleep, away, groundY } = world;
+  const report = updateVelocities(state, dt, vCap, ceiling, sleep, away, world.freeNow ? free : null);
+  const fastest = report.vMax;
+  world.rigid.report(state, report);
+  world.rigid.decide(state, dt, fastest, groundY, info.ambientTemp, sleep, gate && !world.freeNow);
+  time.simTime += dt;
+  book(world, report);
+
+  runDevices(world, state, dt);
+  runReactions(world, state, info, dt);
+  debris.countSubstep(info.ambientTemp);
+  runGas(world, state, dt);
+  runHeat(world, state, info, dt);
+
+  readCaps(world);
+  chooseStep(world, state, dt, report);
+  jets.holdJets(state);
+  jets.revealJets(state);
+  reportEvents(world, state);
+}
+
+/** Bodies may move as one only while nothing violent goes on. */
+function rigidGate(world: SimWorld, state: SimState): boolean {
+  const { grid, shock, fireballs, time, reactAcc, nuclear, free, exotic, beams, unstable, field, warp, kinetic } =
+    world;
+  return (
+    !(grid.total > 0 || shock.active || fireballs.active) &&
+    !(time.reacting || reactAcc.burning > 0 || reactAcc.fastLeft > 0) &&
+    !(nuclear.chainRunning || nuclear.hotFlying || state.neutronAlive > 0) &&
+    !(world.freeNow || free.shiftN > 0 || world.jets.jets.length > 0) &&
+    !(exotic.active || beams.active || unstable.active || field.on || warp.on || kinetic.pulsing)
+  );
+}
+
+/** Marks the loose pieces that touched another body in the last substep: these are damped again. */
+function markTouching(state: SimState): void {
+  const { keepDamp, pieceTouch, looseList, looseCount, contactCount, pieceOf } = state;
+  if (keepDamp === null) return;
+  pieceTouch.fill(0);
+  for (let at = 0; at < looseCount; at++) {
+    const i = looseList[at];
+    if (contactCount[i] !== 0) pieceTouch[pieceOf[i]] = 1;
+  }
+}
+
+/** The length of the coming substep, s: shorter after a kick, so that no bonded matter loses speed to the step limit. */
+export function stepLength(state: SimState, time: SimClock, gravity: number): number {
+  const { dt } = time;
+  const kick = Math.sqrt(state.kickV2Max);
+  state.kickV2Max = 0;
+  const limit = STEP_LIMIT * state.h;
+  if (kick === 0 || (kick + Math.abs(gravity) * dt) * dt <= limit) return dt;
+  const speed = bondedSpeedBound(state, dt, 0, -gravity);
+  if (speed > 0) time.dt = Math.min(dt, Math.max((limit / speed) * (1 - 1e-6), time.dtMin));
+  return time.dt;
+}
+
+function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo): void {
+  const { params, bondParams, contactParams, heatParams, reactParams } = world;
+  state.trackStrain = world.strainSensed;
+  bondParams.ambient = ambientTemp;
+  bondParams.heatBoost = params.heatBoost;
+  bondParams.heatBudget = heatBudget(world) * params.heatBoost;
+  contactParams.contactHeat = params.contactHeat * params.heatBoost;
+  contactParams.cohesionSpeed = params.cohesionSpeed;
+  contactParams.viscosity = params.viscosity;
+  heatParams.ambient = ambientTemp;
+  heatParams.coolingGain = params.coolingGain;
+  heatParams.gas = world.grid;
+  world.fireballs.ambient = ambientTemp;
+  world.gasParams.ambient = ambientTemp;
+  reactParams.ambient = ambientTemp;
+  reactParams.yieldScale = params.yieldScale;
+}
+
+/** Solves the bonds in as many passes as the fastest wave needs; returns their number. */
+function solveBonds(world: SimWorld, solver: BondPool, state: SimState, info: BakeInfo, dt: number): number {
+  const { bondAcc, bondParams, elasticEnergy } = world;
+  state.bondsVisited = 0;
+  clearBondStats(bondAcc);
+  world.elasticPeak = world.elasticPeak < elasticEnergy ? elasticEnergy : world.elasticPeak * PEAK_DECAY;
+  let passes = 1;
+  if (elasticEnergy > LOADED_SHARE * world.elasticPeak) {
+    const most = world.exotic.holeOpen ? MOST_PASSES_AT_HOLE : MOST_PASSES;
+    passes = Math.min(most, Math.max(1, Math.round((info.maxSoundSpeed * dt) / info.h)));
+  }
+  const covered = (passes * info.h) / info.maxSoundSpeed;
+  bondParams.damageDt = Math.min(dt, covered);
+  bondParams.forceConf = covered >= dt ? 1 : covered / dt;
+  for (let pass = 1; pass <= passes; pass++) {
+    const final = pass === passes;
+    bondParams.extraLevel = final ? 0 : pass - 1;
+    for (let colour = 0; colour < BOND_COLOURS; colour++) {
+      solver.solveBonds(state, dt, colour, bondAcc, bondParams, final);
+    }
+  }
+  if (bondAcc.breaks > 0) state.topology++;
+  return passes;
+}
+
+function clearBondStats(stats: BondStats): void {
+  stats.breaks = 0;
+  stats.bx = 0;
+  stats.by = 0;
+  stats.plasticWork = 0;
+  stats.fractureEnergy = 0;
+  stats.elastic = 0;
+  stats.breaksDuct = 0;
+  stats.breaksDmg = 0;
+}
+
+/** Dense matter cuts and unstable matter reacts to what it touches. */
+function cutExotic(world: SimWorld, state: SimState, dt: number): void {
+  const { exotic, unstable, time, triggers } = world;
+  if (exotic.active) exotic.cut(state, triggers.remove, triggers);
+  if (!unstable.active) return;
+  unstable.gravity = world.params.gravity;
+  unstable.stepDt = dt;
+  unstable.touch(state, time.simTime, triggers, world.fireballs.active);
+  if (unstable.born) time.markEvent(world.wallNowMs);
+}
+
+/** Pushes apart what touches, and finishes the moves that were too long for one step. */
+function solveTouch(world: SimWorld, solver: BondPool, state: SimState, dt: number): void {
+  const { ctx, contactParams, bondParams, bondAcc, time, flight, groundY } = world;
+  ctx.simTime = time.simTime;
+  gatherCandidates(state);
+  state.stripMode = stripOrder || world.bondPool !== null;
+  buildContactIndex(state);
+  if (state.pinRelease) {
+    state.pinRelease.now = time.simTime;
+    state.pinRelease.struck(state, dt);
+  }
+  contactParams.heatBudget = Math.max(0, bondParams.heatBudget - bondAcc.plasticWork);
+  solver.contacts(state, dt, ctx, contactParams);
+  if (groundY !== null) groundConstraint(state, groundY, GROUND_FRICTION);
+  if (flight.count === 0) return;
+  const left = contactParams.heatBudget - (ctx.contactHeat - world.lastContactHeat);
+  const away = world.fireballs.work > 0 ? world.away : null;
+  sweepFlights(state, dt, flight, ctx, contactParams, left, groundY, GROUND_FRICTION, away);
+}
+
+/** Gel sticks, plates hold their rings, and rods shed what they have used up. */
+function holdPlates(world: SimWorld, state: SimState, info: BakeInfo, dt: number): void {
+  const { params, gel, ring, debris, ctx } = world;
+  if (gel.present) gel.pass(state, dt, world.grid.total > 0 && !feelsBlast(world));
+  const rods = params.rodRing !== 0;
+  const plates = params.ring !== 0;
+  if (plates) ring.pass(state, info, dt);
+  if (rods || plates) ring.passRod(state, info, dt, ctx.firstContact, rods, plates);
+  if (world.ventFraction > 0 && debris) {
+    world.vent.pass(state, info, ctx.firstContact, world.ventFraction, world.triggers.remove);
+  }
+}
+
+/** For a while after a detonation, gas doesn't act on gel. */
+function feelsBlast(world: SimWorld): boolean {
+  const { reactAcc, time } = world;
+  if (reactAcc.detonations !== world.gelDetSeen) {
+    world.gelDetSeen = reactAcc.detonations;
+    world.gelBlastAt = time.simTime;
+  }
+  return time.simTime - world.gelBlastAt < 0.02 || world.fireballs.active || world.unstable.bursting;
+}
+
+/** Fragments may fly free in a strong blast and once it is over, but never during a chain reaction. */
+function letsFragmentsFly(world: SimWorld, state: SimState): boolean {
+  const { grid, nuclear, reactAcc, fireballs, away } = world;
+  if (nuclear.chainRunning) return false;
+  if (grid.strongNow || fireballs.work > 0) return true;
+  return grid.everStrong && (reactAcc.detonations > 0 || !anyActiveIn(state, away));
+}
+
+/** Adds the substep to the run's totals and energy books. */
+function book(world: SimWorld, report: VelocityReport): void {
+  const { bondAcc, ctx } = world;
+  world.substepCount++;
+  world.lastActiveChunks = report.activeChunks;
+  world.lastActiveParticles = report.activeParticles;
+  world.brokenBonds += bondAcc.breaks;
+  world.breaksDuct += bondAcc.breaksDuct;
+  world.breaksDmg += bondAcc.breaksDmg;
+  world.plasticWork += bondAcc.plasticWork;
+  world.fractureEnergy += bondAcc.fractureEnergy;
+  const heat = bondAcc.plasticWork + ctx.contactHeat - world.lastContactHeat;
+  world.lastContactHeat = ctx.contactHeat;
+  world.heatReleased += heat / Math.max(world.params.heatBoost, 1e-9);
+  world.lastKe = report.ke;
+  world.elasticEnergy = bondAcc.elastic;
+}
+
+/** Chooses the next substep's length, and what flies free through it. */
+function chooseStep(world: SimWorld, state: SimState, dt: number, report: VelocityReport): void {
+  const { time, free, grid, groundY, away } = world;
+  let reference = speedPercentile(state.speedHist, report.vMaxBonded, TAIL_FRACTION);
+  let outside = 0;
+  if (world.freeNow) {
+    outside = Math.sqrt(free.fastBonded2);
+    const fastest = Math.max(report.vMax, Math.sqrt(state.kickV2Max));
+    const gas = grid.total > 0 ? grid : null;
+    reference = Math.max(reference, free.decide(state, reference, dt, groundY, fastest, away, gas));
+  }
+  time.updateDt(reference, report.vMax, report.activeChunks === 0);
+  world.stretch = 1;
+  if (outside > reference) {
+    const unaided = Math.max((time.cfl * time.h) / outside, time.dtMin);
+    if (unaided < time.dt) world.stretch = time.dt / unaided;
+  }
+}
+
+function reportEvents(world: SimWorld, state: SimState): void {
+  const { bondAcc, ctx, time, wallNowMs } = world;
+  const { breaks, bx, by } = bondAcc;
+  if (breaks > 0) state.pushEvent(SIM_EVENT.FRACTURE, bx / breaks, by / breaks, breaks);
+  if (breaks >= NOTABLE_BREAKS) time.markEvent(wallNowMs);
+  flushImpacts(state);
+  if (ctx.firstContact && ctx.fcTime === ctx.simTime) time.markEvent(wallNowMs);
+}
