@@ -1,12 +1,15 @@
 // What a bake gathers while it goes through the bodies of a scene; the state is laid out and filled from it.
 import type { Scene, SceneBody } from "../../content/sceneTypes";
 import type { BakedBody } from "./bakeInfo";
+import { bodiesArea } from "./bodyShapes";
 import { BondMaterialTable, SOFT_TISSUE, SOFT_TISSUE_DEPTH } from "./bondMaterial";
 import { ElectricNetworkBuilder, sceneHasElectrics } from "./electricBuilder";
 import { GrowableArray } from "./GrowableArray";
 import { SQRT3_HALF } from "./lattice";
+import { MAX_PARTICLES } from "./limits";
+import type { Material } from "./material";
 import { MATERIALS } from "./materials";
-import { SeededRandom } from "./random";
+import { SeededRandom, weibullScale } from "./random";
 
 /** The world's settings for a bake. */
 export interface BakeSettings {
@@ -38,7 +41,8 @@ export class ParticleColumns {
   readonly damping = new GrowableArray(floats);
 
   reserve(n: number): void {
-    for (const column of Object.values(this)) column.reserve(n);
+    const { posX, posY, velX, velY, matId, bodyId, chunkOf, flags, damping } = this;
+    for (const column of [posX, posY, velX, velY, matId, bodyId, chunkOf, flags, damping]) column.reserve(n);
   }
 }
 
@@ -58,7 +62,8 @@ export class BondColumns {
   readonly grain = new GrowableArray(floats);
 
   reserve(n: number): void {
-    for (const column of Object.values(this)) column.reserve(n);
+    const { i, j, colour, rest, material, scale, joint, grain } = this;
+    for (const column of [i, j, colour, rest, material, scale, joint, grain]) column.reserve(n);
   }
 }
 
@@ -99,6 +104,8 @@ export class BakeRun {
   readonly factors: BodyFactors[] = [];
   /** Ids of the bodies that carry a jet. */
   readonly hosts: ReadonlySet<string>;
+  /** The scale that gives the strength factors of each material's bonds a mean of 1. */
+  readonly weibullScales = Float64Array.from(MATERIALS, ({ weibullModulus }) => weibullScale(weibullModulus));
   /** 1 for each material that some lattice site had, kept or not. */
   readonly met = new Uint8Array(MATERIALS.length);
   /** m/s */
@@ -116,7 +123,19 @@ export class BakeRun {
     this.hiddenRandom = new SeededRandom(seed ^ 0x5bd1e995);
     this.electric = sceneHasElectrics(scene) ? new ElectricNetworkBuilder(h) : null;
     this.hosts = new Set(bodies.flatMap(({ dormant }) => (dormant ? [dormant.host] : [])));
+
+    // Room for all of it at once, so that later bodies don't make the columns of the earlier ones move.
+    const expected = Math.ceil((1.02 * bodiesArea(bodies)) / (SQRT3_HALF * h * h));
+    if (expected <= MAX_PARTICLES) {
+      this.particles.reserve(expected);
+      this.bonds.reserve(3 * expected);
+    }
   }
+}
+
+/** The materials that some lattice site of the scene had, kept or not. */
+export function materialsMet({ met }: BakeRun): Material[] {
+  return MATERIALS.filter((_, index) => met[index] === 1);
 }
 
 /** The depth of a material in a body, in lattice spacings: soft tissue yields as if it were thinner than its target. */

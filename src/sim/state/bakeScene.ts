@@ -9,13 +9,13 @@ import { BodySites } from "./bodySites";
 import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "./bondMaterial";
 import {
   aimSpalling,
+  findSpallCandidates,
   isFuze,
   listContactCandidates,
   listFissile,
   listFuzes,
   listReactive,
   listSpallCandidates,
-  spallCandidates,
 } from "./fillLists";
 import {
   fillBondMaterials,
@@ -24,11 +24,12 @@ import {
   fillCrossBonds,
   fillMaterialTables,
   fillParticles,
+  fillReactionThresholds,
 } from "./fillState";
 import { MATERIALS } from "./materials";
 import { zonesEnabled } from "./projectileZones";
 import { SimState, type StateSizes } from "./SimState";
-import { materialsMet, stepBounds } from "./stepBounds";
+import { stepBounds } from "./stepBounds";
 import { thinTargets } from "./thinTargets";
 
 /** Speed at which electromagnets can drive matter, m/s. */
@@ -126,8 +127,7 @@ export function bakeScene(
   const perMaterial = countMaterials(run);
   const materials = [...MATERIALS.keys()].filter((material) => perMaterial[material] > 0);
   const fuzes = materials.filter(isFuze).reduce((sum, material) => sum + perMaterial[material], 0);
-  const spallMarks = spallCandidates(run, bondCounts);
-  const spalling = spallMarks.reduce((sum, mark) => sum + mark, 0);
+  const spalling = findSpallCandidates(run, bondCounts);
 
   const sizes: StateSizes = {
     N: Math.max(particleCount, 1),
@@ -138,7 +138,7 @@ export function bakeScene(
     hashSize: nextPow2(Math.max(4096, 2 * particleCount)),
     ...circuits,
     ...(fuzes > 0 && { F: fuzes }),
-    ...(spalling > 0 && { S: spalling }),
+    ...(spalling.length > 0 && { S: spalling.length }),
   };
   const state = allocate?.(sizes) ?? new SimState(sizes);
   state.n = particleCount;
@@ -163,14 +163,10 @@ export function bakeScene(
   listReactive(state);
   listFissile(state);
   listFuzes(state, run);
-  listSpallCandidates(state, spallMarks);
+  listSpallCandidates(state, spalling);
   aimSpalling(state, run);
   listContactCandidates(state);
-  for (const { flammable, energetic } of materialsMet(run)) {
-    const temperatures = [state.minReactTemp, flammable?.ignitionTemp, energetic?.tempSensitivity];
-    state.minReactTemp = Math.min(...temperatures.filter((value) => value !== undefined));
-    state.minShockTrigger = Math.min(state.minShockTrigger, energetic?.shockSensitivity ?? Number.POSITIVE_INFINITY);
-  }
+  fillReactionThresholds(state, run);
 
   const electric = run.electric?.info ?? null;
   return {

@@ -12,7 +12,6 @@ import { MAX_CHUNKS } from "./limits";
 import { soundSpeed } from "./material";
 import { MATERIALS } from "./materials";
 import { projectilePlanarFactor } from "./projectileZones";
-import { weibullScale } from "./random";
 import { SceneTooLargeError } from "./SceneTooLargeError";
 
 function bodyFactors({ settings, hosts }: BakeRun, body: SceneBody): BodyFactors {
@@ -196,7 +195,7 @@ function setMoving(
 /** Joins neighbouring solid sites of one shape, and of two shapes that are both welded. */
 function bondSites(run: BakeRun, sites: BodySites, index: number): void {
   const { count, rmin, rowStart, q, r, x, y, material, shape, particle, shapes } = sites;
-  const { h, bondMaterials, random, hiddenRandom, settings } = run;
+  const { h, bondMaterials, random, hiddenRandom, settings, weibullScales } = run;
   const factors = run.factors[index];
   const { confine, strength, depth, stiff, yieldBoost } = factors;
   let solids = 0;
@@ -232,7 +231,7 @@ function bondSites(run: BakeRun, sites: BodySites, index: number): void {
       const grain = grainBondFactor(grains, e, f);
       const dx = x[f] - x[e];
       const dy = y[f] - y[e];
-      const modulus = Math.min(MATERIALS[mE].weibullModulus, MATERIALS[mF].weibullModulus);
+      const weaker = MATERIALS[mE].weibullModulus <= MATERIALS[mF].weibullModulus ? mE : mF;
       const stream = shapeE.hidden || shapeF.hidden ? hiddenRandom : random;
       bondI[bond] = particle[e];
       bondJ[bond] = particle[f];
@@ -255,7 +254,7 @@ function bondSites(run: BakeRun, sites: BodySites, index: number): void {
         depths[mF],
         grain,
       );
-      bondScale[bond] = stream.weibull(modulus, weibullScale(modulus));
+      bondScale[bond] = stream.weibull(MATERIALS[weaker].weibullModulus, weibullScales[weaker]);
       bondJoint[bond] = joint;
       bondGrain[bond] = grain;
       bond++;

@@ -1,6 +1,7 @@
 // The particle lists of a new state, each grouped by chunk: what the passes of a substep walk instead of all particles.
 import type { BakeRun } from "./bakeRun";
 import { PARTICLE_FLAGS } from "./codes";
+import { accumulate } from "./fillState";
 import { SQRT3_HALF } from "./lattice";
 import { isNuclearActive } from "./material";
 import { MATERIALS, materialIndex } from "./materials";
@@ -20,21 +21,25 @@ export function isFuze(material: number): boolean {
   return (MATERIALS[material].energetic?.jolt ?? 0) > 0;
 }
 
-/** Marks the particles at the surface of target metal that can spall. @param bondCount bonds of each particle */
-export function spallCandidates(run: BakeRun, bondCount: Uint8Array): Uint8Array {
+/**
+ * The particles at the surface of target metal that can spall, in their order.
+ *
+ * @param bondCount bonds of each particle
+ */
+export function findSpallCandidates(run: BakeRun, bondCount: Uint8Array): number[] {
   const { particles, particleCount, factors } = run;
   const matId = particles.matId.data;
   const bodyId = particles.bodyId.data;
   const flags = particles.flags.data;
-  const spalls = MATERIALS.map(
-    (material) => material.category === "metal" && spallVelocityRatio(material) <= MAX_SPALL_RATIO,
+  const spalls = Uint8Array.from(MATERIALS, (material) =>
+    material.category === "metal" && spallVelocityRatio(material) <= MAX_SPALL_RATIO ? 1 : 0,
   );
-  const marks = new Uint8Array(particleCount);
+  const candidates: number[] = [];
   for (let p = 0; p < particleCount; p++) {
-    if (bondCount[p] === 0 || bondCount[p] === 6 || !spalls[matId[p]]) continue;
-    if (factors[bodyId[p]].isTarget && (flags[p] & PARTICLE_FLAGS.PINNED) === 0) marks[p] = 1;
+    if (bondCount[p] === 0 || bondCount[p] === 6 || spalls[matId[p]] === 0) continue;
+    if (factors[bodyId[p]].isTarget && (flags[p] & PARTICLE_FLAGS.PINNED) === 0) candidates.push(p);
   }
-  return marks;
+  return candidates;
 }
 
 export function listReactive(state: SimState): void {
@@ -76,17 +81,14 @@ export function listFuzes(state: SimState, { met }: BakeRun): void {
   }
 }
 
-export function listSpallCandidates(state: SimState, marks: Uint8Array): void {
-  const { numChunks, chunkStart, spallList, spallChunkStart, spallChunkEnd } = state;
-  if (spallList.length === 0) return;
-  let count = 0;
-  for (let c = 0; c < numChunks; c++) {
-    spallChunkStart[c] = count;
-    for (let p = chunkStart[c]; p < chunkStart[c + 1]; p++) if (marks[p] === 1) spallList[count++] = p;
-    spallChunkEnd[c] = count;
-  }
-  spallChunkStart[numChunks] = count;
-  state.spallCount = count;
+export function listSpallCandidates(state: SimState, candidates: readonly number[]): void {
+  if (candidates.length === 0) return;
+  const { numChunks, chunkOf, spallList, spallChunkStart, spallChunkEnd } = state;
+  spallList.set(candidates);
+  for (const particle of candidates) spallChunkStart[chunkOf[particle] + 1]++;
+  accumulate(spallChunkStart, numChunks + 1);
+  spallChunkEnd.set(spallChunkStart.subarray(1));
+  state.spallCount = candidates.length;
 }
 
 /** Finds the line of the scene's shots when they are strong enough to make plates spall. */

@@ -1,6 +1,6 @@
 // Writes what a bake has gathered into the arrays of a new state.
 import type { SceneBody } from "../../content/sceneTypes";
-import { type BakeRun, depthOf, particleMass } from "./bakeRun";
+import { type BakeRun, depthOf, materialsMet, particleMass } from "./bakeRun";
 import { SOFT_TISSUE } from "./bondMaterial";
 import { PARTICLE_FLAGS } from "./codes";
 import { isSolid } from "./material";
@@ -67,6 +67,18 @@ export function fillMaterialTables(state: SimState, emitters: boolean): void {
       state.matLatentK[index] = vaporizationHeat / specificHeat;
     }
   }
+}
+
+/** Nothing ignites or goes off below these. */
+export function fillReactionThresholds(state: SimState, run: BakeRun): void {
+  const materials = materialsMet(run);
+  const fuels = materials.flatMap(({ flammable }) => flammable ?? []);
+  const explosives = materials.flatMap(({ energetic }) => energetic ?? []);
+  state.minReactTemp = Math.min(
+    ...fuels.map(({ ignitionTemp }) => ignitionTemp),
+    ...explosives.map(({ tempSensitivity }) => tempSensitivity),
+  );
+  state.minShockTrigger = Math.min(...explosives.map(({ shockSensitivity }) => shockSensitivity));
 }
 
 /** @param kept share of its mass that each particle keeps; null when all keep all of it */
