@@ -14,12 +14,20 @@ const HEAT_SHARE = 0.02;
 /** Particles that fill a cell. */
 const PARTICLES_PER_CELL = 9;
 
+/** Work done on particles, J: the sum of what they gained, and the balance with what they lost. */
+interface GasWork {
+  gained: number;
+  net: number;
+}
+
 export class GasMatter {
   /** Chunks with a live particle in the gas. */
   private walkList = new Int32Array(0);
   private walkCount = 0;
   /** Chunks without life. They are left alone for good: a jet that comes alive in one later flies on unpushed. */
   private deadChunk = new Uint8Array(0);
+  /** What the current step does to the particles. */
+  private readonly work: GasWork = { gained: 0, net: 0 };
 
   reset(): void {
     this.deadChunk.fill(0);
@@ -55,8 +63,9 @@ export class GasMatter {
 
   /** Pushes and heats the particles in the gas; returns the net work done on them, J. */
   push(state: SimState, grid: GasGrid, dt: number, params: GasParams, maxKick: number): number {
-    const { walkList, walkCount } = this;
-    const work = { gained: 0, net: 0 };
+    const { walkList, walkCount, work } = this;
+    work.gained = 0;
+    work.net = 0;
     for (let k = 0; k < walkCount; k++) pushChunk(state, grid, dt, params, maxKick, walkList[k], work);
     if (work.gained > 0) {
       grid.transferred += work.gained;
@@ -90,12 +99,6 @@ function countChunk(state: SimState, grid: GasGrid, blast: GasBlast, chunk: numb
     if (speed2 > matterV2[local]) matterV2[local] = speed2;
   }
   return inside;
-}
-
-/** Work done on particles, J: the sum of what they gained, and the balance with what they lost. */
-interface GasWork {
-  gained: number;
-  net: number;
 }
 
 function pushChunk(
