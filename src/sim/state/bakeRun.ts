@@ -88,6 +88,8 @@ export class BakeRun {
   /** The draws of hidden shapes come from a stream of their own, so that they change nothing that shows. */
   readonly random: SeededRandom;
   readonly hiddenRandom: SeededRandom;
+  /** Particles that there is room for at once: columns that grow later have to move. */
+  readonly expected: number;
   /** Null without circuits. */
   readonly electric: ElectricNetworkBuilder | null;
   readonly bondMaterials = new BondMaterialTable();
@@ -124,12 +126,10 @@ export class BakeRun {
     this.electric = sceneHasElectrics(scene) ? new ElectricNetworkBuilder(h) : null;
     this.hosts = new Set(bodies.flatMap(({ dormant }) => (dormant ? [dormant.host] : [])));
 
-    // Room for all of it at once, so that later bodies don't make the columns of the earlier ones move.
     const expected = Math.ceil((1.02 * bodiesArea(bodies)) / (SQRT3_HALF * h * h));
-    if (expected <= MAX_PARTICLES) {
-      this.particles.reserve(expected);
-      this.bonds.reserve(3 * expected);
-    }
+    this.expected = expected <= MAX_PARTICLES ? expected : 0;
+    this.particles.reserve(this.expected);
+    this.bonds.reserve(3 * this.expected);
   }
 }
 

@@ -117,6 +117,7 @@ export function bakeScene(
   const strengths = typeof strength === "number" ? { target: strength, projectile: strength } : strength;
   const run = new BakeRun(scene, { strength: strengths, confinement, ductility });
   const sites = new BodySites();
+  sites.reserve(run.expected);
   for (const [index, body] of scene.bodies.entries()) bakeBody(run, sites, body, index);
   const kept = zonesEnabled ? thinTargets(run) : null;
 
