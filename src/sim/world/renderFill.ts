@@ -85,10 +85,8 @@ export class RenderFill {
   since = -1;
   private readonly ranges = new Uint32Array(2 * MAX_RANGES);
   private rangeCount = 0;
-  /** The last fills of the run, the newest at the end. */
+  /** The last fills, the newest at the end. */
   private readonly log: Fill[] = [];
-  /** The run that they belong to. */
-  private epoch = 0;
   /** Lowest speed code that gives a heading by itself. */
   private blurCode = NO_BLUR;
 
@@ -104,14 +102,11 @@ export class RenderFill {
     const count = state.n;
     const floats = new Float32Array(buffer, 0, 4 * count);
     const words = new Uint32Array(buffer, 0, 4 * count);
-    if (this.epoch !== this.world.fillEpoch) {
-      this.epoch = this.world.fillEpoch;
-      this.log.length = 0;
-    }
     // Whatever changes from now on is stamped with this fill or a later one.
     state.renderFrame++;
     this.world.glow.begin();
-    const earlier = epoch === this.epoch ? this.log.find((fill) => fill.stamp === stamp) : undefined;
+    // Stamps start afresh with every scene: the newest fill of that stamp is the one of this run.
+    const earlier = epoch === this.world.fillEpoch ? this.log.findLast((fill) => fill.stamp === stamp) : undefined;
     if (earlier && earlier.originX === originX && earlier.originY === originY && earlier.count === count) {
       this.renew(state, floats, words, originX, originY, stamp);
     } else {
