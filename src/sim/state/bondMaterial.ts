@@ -25,8 +25,8 @@ const HARD_STEEL_DUCTILITY = 0.8;
 export const HOLD_FACTOR = envKnob("TARVEX_HOLD", 1.25);
 /** Tensile strength of steel that is cast into masonry. */
 export const GRIP_FACTOR = envKnob("TARVEX_GRIP", 2.5);
-/** K */
-const LEAST_MELTING_POINT = 300;
+/** Nothing solid melts below this in a run, K: scenes are at room temperature, and ice must last until it is warmed. */
+export const LEAST_MELTING_POINT = 300;
 
 const HARD_STEELS: ReadonlySet<string> = new Set(["steel_rha", "steel_hha"]);
 const HOLD_MATERIALS: ReadonlySet<string> = new Set(["tungsten", "du"]);

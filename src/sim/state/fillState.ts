@@ -1,7 +1,7 @@
 // Writes what a bake has gathered into the arrays of a new state.
 import type { SceneBody } from "../../content/sceneTypes";
 import { type BakeRun, depthOf, materialsMet, particleMass } from "./bakeRun";
-import { SOFT_TISSUE } from "./bondMaterial";
+import { LEAST_MELTING_POINT, SOFT_TISSUE } from "./bondMaterial";
 import { PARTICLE_FLAGS } from "./codes";
 import { isSolid } from "./material";
 import { MATERIALS } from "./materials";
@@ -30,7 +30,7 @@ export function fillBondMaterials(state: SimState, { bondMaterials: table }: Bak
 export function fillMaterialTables(state: SimState, emitters: boolean): void {
   for (const [index, material] of MATERIALS.slice(0, 256).entries()) {
     const { flammable, energetic, nuclear } = material;
-    state.matTm[index] = isSolid(material) ? material.meltingPoint : 0;
+    state.matTm[index] = isSolid(material) ? Math.max(material.meltingPoint, LEAST_MELTING_POINT) : 0;
     state.matTb[index] = flammable || energetic ? 0 : material.boilingPoint;
     if (flammable) {
       state.matIgnition[index] = flammable.ignitionTemp;

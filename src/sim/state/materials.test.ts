@@ -67,7 +67,7 @@ test("soft tissue is weak and damped, and wood and bone are not soft", () => {
 test("every solid holds heat and melts before it boils", () => {
   for (const m of MATERIALS.filter(isSolid)) {
     expect(Math.min(m.density, m.specificHeat, m.thermalConductivity), m.id).toBeGreaterThan(0);
-    expect(m.meltingPoint, m.id).toBeGreaterThan(celsiusToKelvin(20));
+    expect(m.meltingPoint, m.id).toBeGreaterThanOrEqual(celsiusToKelvin(0));
     if (!m.flammable && !m.energetic) expect(m.boilingPoint - m.meltingPoint, m.id).toBeGreaterThanOrEqual(25);
   }
   const fuse = materialById("fuse_link");

@@ -419,7 +419,6 @@ export const STRUCTURAL: readonly Material[] = [
     color: [143, 131, 121],
     variation: 0.2,
   }),
-  // Scenes are at 20 °C: with its true melting point the first warmth would turn a whole block to water.
   defineCeramic({
     id: "ice",
     name: "Ice",
@@ -432,8 +431,8 @@ export const STRUCTURAL: readonly Material[] = [
     friction: 0.05,
     specificHeat: 2090,
     thermalConductivity: 2.2,
-    meltingPoint: 300,
-    boilingPoint: 373,
+    meltingPoint: 273.15,
+    boilingPoint: 373.15,
     color: [196, 226, 244],
     alpha: 0.7,
     variation: 0.04,
