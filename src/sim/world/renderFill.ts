@@ -69,6 +69,14 @@ interface Fill {
   readonly count: number;
 }
 
+/** A buffer while it is being filled: its words as floats and as integers. */
+interface Target {
+  readonly floats: Float32Array;
+  readonly words: Uint32Array;
+  readonly originX: number;
+  readonly originY: number;
+}
+
 /** What the fill reads of its world. */
 export interface DrawnWorld {
   /** Raised by every start of a run. */
@@ -101,16 +109,16 @@ export class RenderFill {
   fill(state: SimState, buffer: ArrayBuffer, originX: number, originY: number, stamp = -1, epoch = -1): void {
     const count = state.n;
     const floats = new Float32Array(buffer, 0, 4 * count);
-    const words = new Uint32Array(buffer, 0, 4 * count);
+    const target = { floats, words: new Uint32Array(buffer, 0, 4 * count), originX, originY };
     // Whatever changes from now on is stamped with this fill or a later one.
     state.renderFrame++;
     this.world.glow.begin();
     // Stamps start afresh with every scene: the newest fill of that stamp is the one of this run.
     const earlier = epoch === this.world.fillEpoch ? this.log.findLast((fill) => fill.stamp === stamp) : undefined;
     if (earlier && earlier.originX === originX && earlier.originY === originY && earlier.count === count) {
-      this.renew(state, floats, words, originX, originY, stamp);
+      this.renew(state, target, stamp);
     } else {
-      this.write(state, floats, words, 0, count, originX, originY);
+      this.write(state, target, 0, count);
       this.since = -1;
       this.rangeCount = 0;
     }
@@ -125,14 +133,7 @@ export class RenderFill {
   }
 
   /** Writes the chunks that changed since the fill of that stamp; neighbours among them make one range. */
-  private renew(
-    state: SimState,
-    floats: Float32Array,
-    words: Uint32Array,
-    originX: number,
-    originY: number,
-    stamp: number,
-  ): void {
+  private renew(state: SimState, target: Target, stamp: number): void {
     const { numChunks, chunkStamp, chunkStart } = state;
     const { ranges } = this;
     let count = 0;
@@ -141,7 +142,7 @@ export class RenderFill {
       const from = chunkStart[chunk];
       while (chunk + 1 < numChunks && chunkStamp[chunk + 1] >= stamp) chunk++;
       const to = chunkStart[chunk + 1];
-      this.write(state, floats, words, from, to, originX, originY);
+      this.write(state, target, from, to);
       if (count < MAX_RANGES) {
         ranges[2 * count] = from;
         ranges[2 * count + 1] = to;
@@ -153,15 +154,8 @@ export class RenderFill {
     this.rangeCount = reported ? count : 0;
   }
 
-  private write(
-    state: SimState,
-    floats: Float32Array,
-    words: Uint32Array,
-    from: number,
-    to: number,
-    originX: number,
-    originY: number,
-  ): void {
+  /** Writes the records of the particles from `from` up to but without `to`. */
+  private write(state: SimState, { floats, words, originX, originY }: Target, from: number, to: number): void {
     const { posX, posY, velX, velY, temp, damage, matId, bondCount, seed, flags } = state;
     const { glow, debris } = this.world;
     const fadeOf = debris?.fadeOf ?? null;
