@@ -4,7 +4,7 @@ import type { BakeInfo } from "../state/bakeInfo";
 import type { MaterialTuning } from "../state/tuning";
 import { FrameQueue } from "./FrameQueue";
 import { wasmChoice } from "./platformChoice";
-import type { SimFrame, SimReply, SimRequest, SpeedRequest, StepRequest, TickRequest } from "./protocol";
+import type { SimFrame, SimReply, SimRequest, SpeedRequest, StepRequest, TickRequest, WasmChoice } from "./protocol";
 
 /** What a caller says of a tick; the client adds what its queue knows. */
 type TickOptions = Pick<TickRequest, "wallDt" | "wallNow" | "originX" | "originY" | "budgetMs" | "maxSubsteps"> &
@@ -58,10 +58,13 @@ export class SimClient {
   private onProbe: ((speed: number) => void) | null = null;
   private toldThreads = false;
 
-  constructor(private readonly worker: SimThread = startWorker()) {
+  constructor(
+    private readonly worker: SimThread = startWorker(),
+    core: WasmChoice = wasmChoice(),
+  ) {
     worker.onmessage = ({ data }) => this.receive(data);
     worker.onerror = ({ message }) => this.fail(message || "The simulation worker does not start");
-    this.send({ type: "wasm", ...wasmChoice() });
+    this.send({ type: "wasm", ...core });
   }
 
   /** Bakes a scene and makes it the one that runs. When that fails, the scene before it stays. */
