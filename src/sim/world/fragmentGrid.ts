@@ -101,17 +101,22 @@ export class FragmentGrid {
     this.stamp++;
   }
 
-  /** The slot of a cell; takes an empty one for a new cell. */
-  private claim(cx: number, cy: number): number {
+  /** The slot of a cell, or the free one that it would take. */
+  private probe(cx: number, cy: number): number {
     const { slotStamp, slotX, slotY, slotMask, stamp } = this;
     let slot = gridHash(cx, cy, slotMask);
-    while (slotStamp[slot] === stamp) {
-      if (slotX[slot] === (cx | 0) && slotY[slot] === (cy | 0)) return slot;
+    while (slotStamp[slot] === stamp && (slotX[slot] !== (cx | 0) || slotY[slot] !== (cy | 0))) {
       slot = (slot + 1) & slotMask;
     }
-    slotStamp[slot] = stamp;
-    slotX[slot] = cx;
-    slotY[slot] = cy;
+    return slot;
+  }
+
+  private claim(cx: number, cy: number): number {
+    const slot = this.probe(cx, cy);
+    if (this.slotStamp[slot] === this.stamp) return slot;
+    this.slotStamp[slot] = this.stamp;
+    this.slotX[slot] = cx;
+    this.slotY[slot] = cy;
     this.slotRep[slot] = -1;
     this.slotBlk[slot] = 0;
     this.slotDone[slot] = 0;
@@ -119,14 +124,9 @@ export class FragmentGrid {
   }
 
   /** The slot of a cell, or −1 when nothing lies in it. */
-  slotOf(cx: number, cy: number): number {
-    const { slotStamp, slotX, slotY, slotMask, stamp } = this;
-    let slot = gridHash(cx, cy, slotMask);
-    while (slotStamp[slot] === stamp) {
-      if (slotX[slot] === (cx | 0) && slotY[slot] === (cy | 0)) return slot;
-      slot = (slot + 1) & slotMask;
-    }
-    return -1;
+  private slotOf(cx: number, cy: number): number {
+    const slot = this.probe(cx, cy);
+    return this.slotStamp[slot] === this.stamp ? slot : -1;
   }
 
   /**
