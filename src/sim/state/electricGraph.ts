@@ -1,4 +1,5 @@
 // The particles that a scene's electrical parts can reach through conductors, as a graph.
+import { joinSets, rootOf } from "./disjointSets";
 import { CIRCUIT_ROLE, IS_ELECTRICAL_PART, isDeviceRole, ROLE_BY_MATERIAL } from "./electricKinds";
 import type { ElectricLinks } from "./electricLinks";
 
@@ -43,23 +44,6 @@ export interface ElectricGraph {
   readonly chunkStart: Int32Array;
 }
 
-/** The representative of a particle's group. */
-function rootOf(parent: Int32Array, particle: number): number {
-  let at = particle;
-  while (parent[at] !== at) {
-    parent[at] = parent[parent[at]];
-    at = parent[at];
-  }
-  return at;
-}
-
-function join(parent: Int32Array, a: number, b: number): void {
-  const rootA = rootOf(parent, a);
-  const rootB = rootOf(parent, b);
-  if (rootA < rootB) parent[rootB] = rootA;
-  else parent[rootA] = rootB;
-}
-
 /** Turns the counts that stand at 1, 2, … into starts. */
 function accumulate(counts: Int32Array): void {
   for (let k = 1; k < counts.length; k++) counts[k] += counts[k - 1];
@@ -91,12 +75,12 @@ export function electricGraph(
     conducts[b] = 1;
     degree[i]++;
     degree[j]++;
-    join(parent, i, j);
+    joinSets(parent, i, j);
   }
   for (let k = 0; k < linkCount; k++) {
     degree[linkI[k]]++;
     degree[linkJ[k]]++;
-    join(parent, linkI[k], linkJ[k]);
+    joinSets(parent, linkI[k], linkJ[k]);
   }
 
   // Metal belongs to the network only where a part reaches it.
