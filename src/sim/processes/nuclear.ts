@@ -391,7 +391,7 @@ function hash01(a: number, b: number, c: number): number {
 }
 
 /** An unsigned 32-bit hash of three integers. */
-export function mixHash3(a: number, b: number, c: number): number {
+function mixHash3(a: number, b: number, c: number): number {
   let r = a ^ Math.imul(b | 1, 2246822507) ^ Math.imul(c + 2654435769, 3266489909);
   r = Math.imul(r ^ (r >>> 15), r | 1);
   r ^= r + Math.imul(r ^ (r >>> 7), r | 61);
