@@ -160,6 +160,7 @@ export class RenderFill {
     const { glow, debris } = this.world;
     const fadeOf = debris?.fadeOf ?? null;
     const { blurCode } = this;
+    let code = 0;
     for (let i = from; i < to; i++) {
       const flag = flags[i];
       const vx = velX[i];
@@ -170,7 +171,8 @@ export class RenderFill {
       const reacts = (flag & (FISSIONING | REACTING)) !== 0 ? 1 : 0;
 
       const speed = Math.sqrt(vx * vx + vy * vy);
-      const code = speedCode(speed);
+      // Neighbours are about as fast: most often the last code still holds.
+      if (!(speed >= SPEED_CODE_MIN[code] && speed < SPEED_CODE_MIN[code + 1])) code = speedCode(speed);
       const burns = (flag & BURNING) !== 0;
       const streaks = code >= STREAK_CODE && (burns || (bonds === 0 && kelvin > STREAK_HEAT));
       let heading = 0;
