@@ -215,15 +215,13 @@ function solveTouch(world: SimWorld, solver: BondPool, state: SimState, dt: numb
 
 /** Gel sticks, plates hold their rings, and rods shed what they have used up. */
 function holdPlates(world: SimWorld, state: SimState, info: BakeInfo, dt: number): void {
-  const { params, gel, ring, debris, ctx } = world;
-  if (gel.present) gel.pass(state, dt, world.grid.total > 0 && !feelsBlast(world));
+  const { params, gel, ring, ctx } = world;
+  if (gel.present) gel.pass(state, dt, !feelsBlast(world) && world.grid.total > 0);
   const rods = params.rodRing !== 0;
   const plates = params.ring !== 0;
   if (plates) ring.pass(state, info, dt);
   if (rods || plates) ring.passRod(state, info, dt, ctx.firstContact, rods, plates);
-  if (world.ventFraction > 0 && debris) {
-    world.vent.pass(state, info, ctx.firstContact, world.ventFraction, world.triggers.remove);
-  }
+  if (world.ventFraction > 0) world.vent.pass(state, info, ctx.firstContact, world.ventFraction, world.triggers.remove);
 }
 
 /** For a while after a detonation, gas doesn't act on gel. */
