@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { DormantJet, Scene } from "../../content/sceneTypes";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
+import { newBondStats, solveBondDirection } from "./bonds";
 import { SimClock } from "./clock";
 import { gatherCandidates } from "./contactIndex";
 import { integrateChunks } from "./integrate";
@@ -13,6 +14,16 @@ const EXPLOSIVE = 1;
 const LINER = 2;
 const H = 0.001;
 const SPEED = 8000;
+const BONDS = {
+  ambient: 293.15,
+  heatBoost: 1,
+  heatBudget: 0,
+  spall: 8.5,
+  hardening: 2,
+  damageDt: 1e-8,
+  forceConf: 1,
+  extraLevel: 0,
+};
 
 /**
  * A charge of 10 × 4 particles that points to the right: columns 0 to 4 are explosive, 5 and 6 the liner, the rest a
@@ -72,10 +83,11 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
     let left = count;
     for (let i = 0; left > 0; i++) if (state.matId[i] === EXPLOSIVE && left-- > 0) state.flags[i] |= SPENT;
   };
-  /** One substep of motion without bonds and contacts. */
+  /** One substep without contacts. */
   const step = () => {
     const { dt } = time;
     integrateChunks(state, dt, 0, -9.81, null);
+    for (let colour = 0; colour < 6; colour++) solveBondDirection(state, dt, colour, newBondStats(), BONDS, true);
     const sleep = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5 };
     const report = updateVelocities(state, dt, 3 * SPEED, 1e12, sleep, [-2, -2, 2, 2], null);
     world.lastKe = report.ke;
@@ -83,7 +95,6 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
     time.updateDt(report.vMax, report.vMax, report.activeChunks === 0);
     jets.holdJets(state);
     jets.revealJets(state);
-    return report;
   };
   return { state, world, jets, spend, step, detonated };
 }
@@ -127,10 +138,13 @@ test("the jet streams out of the liner tip first, each particle at its own speed
   expect(world.time.simTime).toBeLessThan(1.3 * jet.span);
   expect(state.velX[first]).toBeCloseTo(6000, 0);
   expect(state.velX[first + 23]).toBeCloseTo(7500, 0);
-  // The books: what moves now is what the jet brought in, less the heat that it came with.
+  // The books: the jet brought in its motion and its heat; bonds took a little of it.
   const heat = ((1075 - 293.15) * 36) / state.invHeatCap[first];
-  expect(world.lastKe).toBeCloseTo(world.jetWork - heat, 0);
-  expect(step().ke / world.lastKe).toBeCloseTo(1, 4);
+  let moving = 0;
+  for (let i = first; i < end; i++) moving += 0.5 * state.mass[i] * (state.velX[i] ** 2 + state.velY[i] ** 2);
+  expect(world.lastKe / moving).toBeCloseTo(1, 5);
+  expect((world.jetWork - heat) / moving).toBeGreaterThan(1);
+  expect((world.jetWork - heat) / moving).toBeLessThan(1.5);
   expect([...jet.free]).not.toContain(1);
 });
 
