@@ -151,7 +151,9 @@ test("the materials are tuned with a scene, and not by one that fails", async ()
   expect(tuned).not.toBe(before);
   await expect(load(TOO_LARGE, 9000)).rejects.toThrow();
   // A change of strength bakes the scene again, out of the materials in force.
+  client.step("substep");
   client.setParam("strength", 2);
+  expect(next().simTime).toBe(0);
   expect(massNow()).toBe(tuned);
   expect(errors).toHaveLength(1);
 });
@@ -200,6 +202,15 @@ test("exact ticks keep pace with the film, whatever the length of a substep", as
     const { simTime, dt } = next({ wallDt: step, wallNow, exact: true, maxSubsteps: 1e6 });
     expect(Math.abs(simTime - (frame * 1e-5) / 60)).toBeLessThan(2 * dt);
   }
+});
+
+test("at the middle pace a shot flies two lattice spacings a frame", async () => {
+  const { client, next } = await start({ ...SHOT, bodies: [SHOT.bodies[1]] });
+  client.setSpeed("auto", undefined, 1);
+  client.play();
+  for (let frame = 0; frame < 200; frame++) next();
+  const { speed, vRef } = next().scalars;
+  expect(speed * 0.016 * vRef).toBeCloseTo(0.002, 6);
 });
 
 test("single steps go as far as they are told, and the run stands still after them", async () => {
