@@ -1,4 +1,5 @@
 // Makes the answer to a tick: the render buffer, the readings, the events, and what each visual effect needs.
+import { NEUTRON_KIND } from "../processes/nuclear";
 import { MAX_NEUTRONS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { GasCloud } from "./gasFrames";
@@ -10,8 +11,6 @@ import type { StepResult } from "./stepLoop";
 
 /** Least time between two full statistics, which look at every particle, ms. */
 const STATS_PERIOD = 100;
-/** `nKind` of a hot neutron. */
-const HOT = 3;
 
 /** What a tick did before its frame is built. */
 export interface TickRun {
@@ -127,18 +126,18 @@ export class FrameBuilder {
 }
 
 /** The live neutrons: position, heading, and the share of `range` that each may still fly, plus 2 for a hot one. */
-function neutronFrame(state: SimState, originX: number, originY: number, range: number): Float32Array | null {
+export function neutronFrame(state: SimState, originX: number, originY: number, range: number): Float32Array | null {
   const { neutronAlive, nKind, nX, nY, nVX, nVY, nLife } = state;
   if (neutronAlive <= 0) return null;
   const records = new Float32Array(4 * neutronAlive);
   let at = 0;
   for (let slot = 0; slot < MAX_NEUTRONS && at < records.length; slot++) {
-    if (nKind[slot] === 0) continue;
+    if (nKind[slot] === NEUTRON_KIND.NONE) continue;
     const left = range > 0 ? Math.min(1, nLife[slot] / range) : 1;
     records[at++] = nX[slot] - originX;
     records[at++] = nY[slot] - originY;
     records[at++] = Math.atan2(nVY[slot], nVX[slot]);
-    records[at++] = nKind[slot] === HOT ? left + 2 : left;
+    records[at++] = nKind[slot] === NEUTRON_KIND.HOT ? left + 2 : left;
   }
   return records.subarray(0, at);
 }
