@@ -235,8 +235,11 @@ export class SimState extends StateViews {
     return 0.5 * this.mass[particle] * (vx * vx + vy * vy);
   }
 
-  /** Breaks every intact bond of a particle and wakes its neighbours' chunks; returns how many broke. */
-  breakAllBonds(particle: number): number {
+  /**
+   * Breaks every intact bond of a particle and wakes its neighbours' chunks; returns how many broke. Each one damages
+   * both its ends by `harm`.
+   */
+  breakAllBonds(particle: number, harm = 1 / 6): number {
     const { nbrBond, bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
     let broken = 0;
     for (let slot = 6 * particle; slot < 6 * particle + 6; slot++) {
@@ -246,8 +249,8 @@ export class SimState extends StateViews {
       bState[bond] = 0;
       bondCount[particle]--;
       bondCount[other]--;
-      damage[particle] += 1 / 6;
-      damage[other] += 1 / 6;
+      damage[particle] += harm;
+      damage[other] += harm;
       this.addStaticCandidate(other);
       if (chunkActive[chunkOf[other]] === 0) this.wakeChunk(chunkOf[other]);
       broken++;

@@ -6,7 +6,7 @@ import { integrateChunks } from "./integrate";
 import { makeTestState, type TestBody } from "./testState";
 import { updateVelocities } from "./velocities";
 
-const { ALIVE, PINNED, LIQUID, GRANULAR } = PARTICLE_FLAGS;
+const { ALIVE, CAND_STATIC, PINNED, LIQUID, GRANULAR } = PARTICLE_FLAGS;
 const AMBIENT = 293.15;
 
 /** A freshly loaded scene and the world that its debris sees. */
@@ -45,6 +45,15 @@ test("what has left the run neither moves nor counts, and its energy leaves the 
   expect(world.farKE).toBeCloseTo(before / 6, 9);
   expect(state.topology).toBeGreaterThan(topology);
   expect([...state.bondCount]).toEqual([0, 3, 3, 2, 4, 2]);
+});
+
+test("what erased matter leaves bare can be touched and may fall, and takes no damage", () => {
+  const { state, debris } = load([{ columns: 5, rows: 5 }]);
+  expect(state.flags[13] & CAND_STATIC).toBe(0);
+  debris.ventOut(12);
+  expect(state.flags[13] & CAND_STATIC).not.toBe(0);
+  expect(state.chunkActive[0]).toBe(1);
+  expect([...state.damage]).toEqual(Array(25).fill(0));
 });
 
 test("free particles that have come to rest at a mild temperature leave the run", () => {

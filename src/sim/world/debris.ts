@@ -119,16 +119,12 @@ export class Debris {
     chunkStamp.fill(renderFrame);
   }
 
-  /** The one way in which the world takes a particle out of the run; its energy leaves the books with it. */
+  /**
+   * The one way in which the world takes a particle out of the run; its energy leaves the books with it. Its neighbours
+   * take no damage, but what it leaves bare can be touched and may fall.
+   */
   ventOut(i: number): void {
-    const { nbrBond, bState, bI, bJ, bondCount } = this.state;
-    for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
-      const bond = nbrBond[slot];
-      if (bond < 0 || bState[bond] === 0) continue;
-      bState[bond] = 0;
-      bondCount[bI[bond]]--;
-      bondCount[bJ[bond]]--;
-    }
+    this.state.breakAllBonds(i, 0);
     const energy = this.state.takeOut(i);
     this.world.farKE += energy;
     this.world.lastKe -= energy;
