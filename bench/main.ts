@@ -1,6 +1,7 @@
 // Runs the benchmarks named on the command line, or all of them: npm run bench -- bake
 const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>> = {
   bake: () => import("./bake"),
+  run: () => import("./run"),
 };
 
 const wanted = process.argv.slice(2);

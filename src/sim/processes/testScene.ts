@@ -13,6 +13,10 @@ export interface TestBlock {
 }
 
 export function bakeBlocks(h: number, blocks: readonly TestBlock[], options: Partial<Scene> = {}): BakeResult {
+  return bakeScene(blockScene(h, blocks, options));
+}
+
+export function blockScene(h: number, blocks: readonly TestBlock[], options: Partial<Scene> = {}): Scene {
   const bodies = blocks.map(({ material, box: [x0, y0, x1, y1], velocity, kind = "target", anchored }, index) => ({
     id: `block${index}`,
     kind,
@@ -28,5 +32,5 @@ export function bakeBlocks(h: number, blocks: readonly TestBlock[], options: Par
       },
     ],
   }));
-  return bakeScene({ id: "test", name: "Test", h, bodies, ...options });
+  return { id: "test", name: "Test", h, bodies, ...options };
 }

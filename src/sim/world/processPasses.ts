@@ -97,8 +97,9 @@ export function runReactions(world: SimWorld, state: SimState, info: BakeInfo, d
   fireballs.step(state, dt, reactAcc);
   if (unstable.bursting) unstable.burst(state, dt, world.triggers);
   if (shock.active) shock.step(state, dt);
-  if (nuclearAcc.burst && !world.wasFissioning) time.markEvent(wallNowMs);
-  world.wasFissioning = nuclearAcc.burst;
+  const fissioning = nuclearAcc.burst > 0;
+  if (fissioning && !world.wasFissioning) time.markEvent(wallNowMs);
+  world.wasFissioning = fissioning;
 
   const reacting = reactAcc.fastLeft > 0 || reactAcc.burning > 0;
   if (reacting && !world.wasReacting) time.markEvent(wallNowMs);

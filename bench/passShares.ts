@@ -1,0 +1,54 @@
+// Where the time of a run goes, by the passes of a substep: samples of the call stack, so that the program needs no probes.
+import { type Profiler, Session } from "node:inspector/promises";
+
+/** The functions that only call passes. */
+const CALLERS = new Set([
+  "runSubstep",
+  "solveBonds",
+  "solveTouch",
+  "holdPlates",
+  "runDevices",
+  "runReactions",
+  "runGas",
+  "runHeat",
+  "conduct",
+  "chooseStep",
+]);
+/** Passes below this share are left out. */
+const LEAST_SHARE = 0.005;
+
+/** Runs the work and returns the shares of its passes, largest first. */
+export async function passShares(work: () => void): Promise<[pass: string, share: number][]> {
+  const session = new Session();
+  session.connect();
+  await session.post("Profiler.enable");
+  await session.post("Profiler.setSamplingInterval", { interval: 500 });
+  await session.post("Profiler.start");
+  work();
+  const { profile } = await session.post("Profiler.stop");
+  session.disconnect();
+  return summarize(profile);
+}
+
+function summarize({ nodes }: Profiler.Profile): [string, number][] {
+  const byId = new Map(nodes.map((node) => [node.id, node]));
+  const hits = new Map<string, number>();
+  let total = 0;
+  const visit = (node: Profiler.ProfileNode, pass: string) => {
+    const name = node.callFrame.functionName.replace(/\$\d+$/, "");
+    const inside = pass !== "" && !CALLERS.has(pass) ? pass : CALLERS.has(name) || pass !== "" ? name : "";
+    if (inside !== "") {
+      hits.set(inside, (hits.get(inside) ?? 0) + (node.hitCount ?? 0));
+      total += node.hitCount ?? 0;
+    }
+    for (const id of node.children ?? []) {
+      const child = byId.get(id);
+      if (child) visit(child, inside);
+    }
+  };
+  visit(nodes[0], "");
+  return [...hits]
+    .map(([pass, count]): [string, number] => [pass, count / total])
+    .filter(([, share]) => share >= LEAST_SHARE)
+    .sort((a, b) => b[1] - a[1]);
+}

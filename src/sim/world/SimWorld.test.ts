@@ -1,0 +1,137 @@
+import { describe, expect, it } from "vitest";
+import type { Scene } from "../../content/sceneTypes";
+import { blockScene, type TestBlock } from "../processes/testScene";
+import { SIM_EVENT } from "../state/codes";
+import { availableEnergy } from "./energyBooks";
+import { SimWorld } from "./SimWorld";
+
+/** A tungsten block that hits a held steel plate within its first substeps. */
+function shotAtPlate(options: Partial<Scene> = {}): Scene {
+  return blockScene(
+    0.001,
+    [
+      { material: "steel_rha", box: [0, -0.015, 0.006, 0.015] },
+      { material: "tungsten", box: [-0.0125, -0.002, -0.0005, 0.002], velocity: [1200, 0], kind: "projectile" },
+    ],
+    { gravity: 0, ...options },
+  );
+}
+
+function loaded(scene = shotAtPlate()) {
+  const world = new SimWorld();
+  world.load(scene);
+  const { state } = world;
+  if (!state) throw new Error("Nothing was loaded");
+  return { world, state };
+}
+
+function run(world: SimWorld, substeps: number): void {
+  for (let k = 0; k < substeps; k++) world.substep();
+}
+
+describe("a world", () => {
+  it("repeats a run to the bit after a restart", () => {
+    const { world, state } = loaded(shotAtPlate({ ground: -0.02, gravity: 9.81 }));
+    const first = world.time.dt;
+    run(world, 150);
+    const bytes = new Uint8Array(state.buffer).slice();
+    const readings = JSON.stringify(world.stats());
+    expect(world.brokenBonds).toBeGreaterThan(20);
+    const epoch = world.fillEpoch;
+    world.restart();
+    expect(world.fillEpoch).toBe(epoch + 1);
+    expect(world.time.simTime).toBe(0);
+    expect(world.time.dt).toBe(first);
+    expect(world.ctx.firstContact).toBe(false);
+    run(world, 150);
+    expect(Buffer.compare(bytes, new Uint8Array(state.buffer))).toBe(0);
+    expect(JSON.stringify(world.stats())).toBe(readings);
+  });
+
+  it.each([
+    ["names a material that doesn't exist", "unobtainium", [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }]],
+    [
+      "needs too large a gas grid",
+      "gas cells",
+      [
+        { material: "lead", box: [0, 0, 1e-3, 1e-3] },
+        { material: "lead", box: [400, 400, 400.001, 400.001] },
+      ],
+    ],
+  ] satisfies [string, string, TestBlock[]][])("runs its scene on when a new one %s", (_, message, blocks) => {
+    const { world, state } = loaded();
+    run(world, 20);
+    const { scene } = world;
+    const { simTime } = world.time;
+    expect(() => world.load(blockScene(1e-4, blocks))).toThrow(message);
+    expect(world.scene).toBe(scene);
+    expect(world.state).toBe(state);
+    run(world, 20);
+    expect(world.time.simTime).toBeGreaterThan(simTime);
+    world.restart();
+    expect(state.posX[state.n - 1]).toBe(loaded().state.posX[state.n - 1]);
+  });
+
+  it("bakes the scene anew for another strength and keeps the user's gravity, which a load doesn't", () => {
+    const { world, state } = loaded();
+    world.setParam("gravity", 9.81);
+    run(world, 5);
+    world.setParam("strength", 1);
+    expect(world.state).toBe(state);
+    world.setParam("strength", 2);
+    expect(world.state).not.toBe(state);
+    expect(world.time.simTime).toBe(0);
+    expect(world.params.gravity).toBe(9.81);
+    world.load(shotAtPlate());
+    expect(world.params.gravity).toBe(0);
+  });
+
+  it("keeps its energy in the books", () => {
+    const { world } = loaded();
+    for (let k = 0; k < 12; k++) {
+      run(world, 25);
+      const used = world.lastKe + world.elasticEnergy + world.heatReleased;
+      expect(used / availableEnergy(world)).toBeLessThan(1.01);
+    }
+    expect(world.lastKe / world.keInitial).toBeLessThan(0.8);
+    expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.1);
+  });
+
+  it.each([
+    { advance: 0, most: 9, substeps: 0, capped: false },
+    { advance: 1, most: 0, substeps: 0, capped: true },
+    { advance: 1, most: 3, substeps: 3, capped: true },
+    { advance: 1e-12, most: 3, substeps: 1, capped: false },
+  ])("steps $substeps times for $advance s with at most $most substeps", ({ advance, most, substeps, capped }) => {
+    const { world } = loaded();
+    expect(world.step(advance, 1000, most, 0)).toMatchObject({ substeps, capped });
+    expect(world.substepCount).toBe(substeps);
+  });
+
+  it("finishes one substep however small the time it is given", () => {
+    const { world } = loaded();
+    expect(world.step(1, 0, 100, 0)).toMatchObject({ substeps: 1, capped: true });
+  });
+
+  it("slows its playback for the first contact, and reports it once", () => {
+    const { world } = loaded();
+    world.step(3e-6, 1e4, 1000, 777);
+    expect(world.time.firstEventWall).toBe(777);
+    const events = world.drainEvents();
+    const codes = Array.from({ length: events.length / 4 }, (_, k) => events[4 * k]);
+    expect(codes.filter((code) => code === SIM_EVENT.FIRST_CONTACT)).toHaveLength(1);
+    expect(codes).toContain(SIM_EVENT.IMPACT);
+    expect(world.drainEvents()).toHaveLength(0);
+  });
+
+  it("takes only a view that has an area", () => {
+    const { world } = loaded();
+    world.setView([0, 0, 2, 1]);
+    expect(world.view).toEqual([0, 0, 2, 1]);
+    for (const view of [null, [1, 0, 1, 2], [0, 0, Number.NaN, 1]] as const) {
+      world.setView([0, 0, 1, 1]);
+      world.setView(view);
+      expect(world.view).toBeNull();
+    }
+  });
+});
