@@ -111,6 +111,20 @@ export class CircuitNodes {
     this.nodeSrc = new Uint8Array(size);
     this.nodeStrong = new Uint8Array(size);
   }
+
+  /** Takes away what a substep gathers; the groups and the voltages stay. */
+  clear(): void {
+    this.nodeC.fill(0);
+    this.nodeQ.fill(0);
+    this.nodeE.fill(0);
+    this.nodeG.fill(0);
+    this.nodeI.fill(0);
+    this.nodePulse.fill(0);
+    this.nodePower.fill(0);
+    this.nodeCurrent.fill(0);
+    this.nodeSrc.fill(0);
+    this.nodeStrong.fill(0);
+  }
 }
 
 const LEAST_NODES = 16;
@@ -168,6 +182,13 @@ export class Circuit {
   readonly devHp: Float64Array;
   /** Pulses received since the last frame, J. */
   readonly devPulseFlash: Float64Array;
+  /**
+   * What the circuit gave a load in this substep, J, split into what came faster than in the steady state, J, and that
+   * steady power, W.
+   */
+  readonly etot: Float64Array;
+  readonly lump: Float64Array;
+  readonly pinf: Float64Array;
   /** Heat that a device is still to get, J. */
   readonly devHeat: Float64Array;
   /** 1 for a load on a node that a capacitor or a charged battery feeds. */
@@ -180,6 +201,9 @@ export class Circuit {
   attDev = new Int32Array(0);
   attRoot = new Int32Array(0);
   attCount = 0;
+  /** Slots that touch other bodies, and the particles there. */
+  readonly touchSlot: number[] = [];
+  readonly touchOther: number[] = [];
   /** Scratch of `placeIn`, for every slot and node. */
   readonly places: Int32Array;
   /** Pulses of this substep: the node they go to, J, and 1 for those of a piezo element. */
@@ -214,6 +238,9 @@ export class Circuit {
     this.devPulse = new Float64Array(eDevCount);
     this.devHp = new Float64Array(eDevCount);
     this.devPulseFlash = new Float64Array(eDevCount);
+    this.etot = new Float64Array(eDevCount);
+    this.lump = new Float64Array(eDevCount);
+    this.pinf = new Float64Array(eDevCount);
     this.devHeat = new Float64Array(eDevCount);
     this.devStrong = new Uint8Array(eDevCount);
   }
@@ -237,6 +264,19 @@ export class Circuit {
   /** The role of the device whose node it is, NONE for a component. */
   roleOfNode(node: number): number {
     return node < this.nComp ? CIRCUIT_ROLE.NONE : this.devRole[node - this.nComp];
+  }
+
+  /** The first share that a source or fuse has in the group of a root node, −1 for none. */
+  shareIn(device: number, root: number): number {
+    const { srcStart, srcComp } = this;
+    for (let k = srcStart[device]; k < srcStart[device + 1]; k++) if (this.root(srcComp[k]) === root) return k;
+    return -1;
+  }
+
+  clearPulses(): void {
+    this.pulseNode.length = 0;
+    this.pulseEnergy.length = 0;
+    this.pulseFromPiezo.length = 0;
   }
 
   queuePulse(node: number, joules: number, fromPiezo: boolean): void {
