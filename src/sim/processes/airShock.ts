@@ -21,6 +21,12 @@ const SHORTEST_PULSE = 1e-6;
 /** A pushed body is drained for so long after the pulse, s. */
 const DRAIN_TIME = 0.004;
 
+interface Blast {
+  readonly wave: BlastWave;
+  /** What the wave will load; null until its charge is complete. */
+  targets: BlastTargets | null;
+}
+
 /** A push that sinks to nothing over its duration. */
 interface BlastLoad {
   readonly i: number;
@@ -36,7 +42,7 @@ export class AirShock {
   /** Height of the ground line, m. */
   ground: number | null = null;
 
-  private waves: BlastWave[] = [];
+  private blasts: Blast[] = [];
   private loads: BlastLoad[] = [];
   /** Time since the run start, as far as the module was active, s. */
   private time = 0;
@@ -46,7 +52,7 @@ export class AirShock {
   private readonly walls = new WallTracking();
 
   get active(): boolean {
-    return this.waves.length > 0 || this.loads.length > 0 || this.drain.active || this.walls.active;
+    return this.blasts.length > 0 || this.loads.length > 0 || this.drain.active || this.walls.active;
   }
 
   /** Kinetic energy given to matter, J. */
@@ -55,7 +61,7 @@ export class AirShock {
   }
 
   reset(): void {
-    this.waves = [];
+    this.blasts = [];
     this.loads = [];
     this.time = 0;
     this.pushWork = 0;
@@ -74,36 +80,37 @@ export class AirShock {
       if (!(joules > 0 && depth > 0)) continue;
       const x = posX[i];
       const y = posY[i];
-      let wave = this.waves.find((open) => open.targets === null && open.near(x, y, h));
-      if (!wave) {
-        wave = new BlastWave(x, y);
-        this.waves.push(wave);
+      let blast = this.blasts.find(({ wave, targets }) => targets === null && wave.near(x, y, h));
+      if (!blast) {
+        blast = { wave: new BlastWave(x, y), targets: null };
+        this.blasts.push(blast);
       }
-      wave.join(x, y, joules, depth, h);
+      blast.wave.join(x, y, joules, depth, h);
     }
   }
 
   step(state: SimState, dt: number): void {
     this.time += dt;
-    for (let at = this.waves.length - 1; at >= 0; at--) {
-      if (!this.advance(state, this.waves[at], dt)) this.waves.splice(at, 1);
+    for (let at = this.blasts.length - 1; at >= 0; at--) {
+      if (!this.advance(state, this.blasts[at], dt)) this.blasts.splice(at, 1);
     }
     this.walls.compensate(state, dt);
     this.press(state, dt);
     this.drain.release(state, this.time);
   }
 
-  /** False when the wave is over. */
-  private advance(state: SimState, wave: BlastWave, dt: number): boolean {
+  /** False when the blast is over. */
+  private advance(state: SimState, blast: Blast, dt: number): boolean {
+    const { wave } = blast;
     wave.age += dt;
-    if (wave.targets === null) wave.weigh(state.h, this.ground);
+    if (blast.targets === null) wave.weigh(state.h, this.ground);
     wave.advanceFront(dt);
-    if (wave.targets === null) {
+    if (blast.targets === null) {
       if (wave.waiting) return true;
       wave.centre();
-      wave.targets = findTargets(state, wave, this.bodies, this.drain.on);
+      blast.targets = findTargets(state, wave, this.bodies, this.drain.on);
     }
-    return wave.targets !== null && this.sweep(state, wave, wave.targets);
+    return blast.targets !== null && this.sweep(state, wave, blast.targets);
   }
 
   /** Loads what the front has reached; false when nothing is left ahead of it. */

@@ -2,7 +2,6 @@
 // it, each of which remembers the nearest matter.
 import { SQRT3_HALF } from "../state/lattice";
 import { MAX_SCALED_DISTANCE, MIN_SCALED_DISTANCE, SITE_MOMENT, scaledImpulse, tntEquivalent } from "./airBlastFits";
-import type { BlastTargets } from "./blastTargets";
 
 /** Detonations this close to a charge join it, in lattice spacings. */
 const JOIN_MARGIN = 4;
@@ -28,8 +27,6 @@ export class BlastWave {
   /** How far the front has come, and from where on it loads matter. */
   r = 0;
   rStart = 0;
-  /** What it will load; null until the charge is complete. */
-  targets: BlastTargets | null = null;
 
   /** Kilograms of TNT on the ground that do the same, and their cube root. */
   hemi = 0;
