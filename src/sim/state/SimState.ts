@@ -240,25 +240,35 @@ export class SimState extends StateViews {
    * both its ends by `harm`.
    */
   breakAllBonds(particle: number, harm = 1 / 6): number {
-    const { nbrBond, bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
     let broken = 0;
-    for (let slot = 6 * particle; slot < 6 * particle + 6; slot++) {
-      const bond = nbrBond[slot];
-      if (bond < 0 || bState[bond] === 0) continue;
-      const other = bI[bond] === particle ? bJ[bond] : bI[bond];
-      bState[bond] = 0;
-      bondCount[particle]--;
-      bondCount[other]--;
-      damage[particle] += harm;
-      damage[other] += harm;
-      this.addStaticCandidate(other);
-      if (chunkActive[chunkOf[other]] === 0) this.wakeChunk(chunkOf[other]);
-      broken++;
-    }
+    for (let slot = 6 * particle; slot < 6 * particle + 6; slot++) if (this.cutBond(particle, slot, harm)) broken++;
     if (broken > 0) {
       this.addStaticCandidate(particle);
       this.topology++;
     }
     return broken;
+  }
+
+  /** Breaks the bond in one of a particle's slots of `nbrBond` in the same way; false when there is none any more. */
+  breakBond(particle: number, slot: number): boolean {
+    if (!this.cutBond(particle, slot, 1 / 6)) return false;
+    this.addStaticCandidate(particle);
+    this.topology++;
+    return true;
+  }
+
+  private cutBond(particle: number, slot: number, harm: number): boolean {
+    const { bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
+    const bond = this.nbrBond[slot];
+    if (bond < 0 || bState[bond] === 0) return false;
+    const other = bI[bond] === particle ? bJ[bond] : bI[bond];
+    bState[bond] = 0;
+    bondCount[particle]--;
+    bondCount[other]--;
+    damage[particle] += harm;
+    damage[other] += harm;
+    this.addStaticCandidate(other);
+    if (chunkActive[chunkOf[other]] === 0) this.wakeChunk(chunkOf[other]);
+    return true;
   }
 }
