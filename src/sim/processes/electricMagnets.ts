@@ -4,6 +4,7 @@ import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import type { Circuit } from "./electricCircuit";
 import { type Box, centroid, chunkMeets } from "./electricDevices";
+import { kick } from "./kicks";
 
 const { ALIVE } = PARTICLE_FLAGS;
 
@@ -53,7 +54,7 @@ function pullSteel(state: SimState, magnet: number, speedUp: number, dt: number)
       const matter = 1 / (invHeatCap[i] * MATERIALS[matId[i]].specificHeat);
       const speed = speedUp * falloff * falloff * Math.min(1, matter / mass[i]);
       const toward = speed / Math.sqrt(distance2);
-      kick(state, i, toward * dx, toward * dy, dt);
+      given.work += kick(state, i, toward * dx, toward * dy, dt);
       given.px += mass[i] * toward * dx;
       given.py += mass[i] * toward * dy;
     }
@@ -74,22 +75,6 @@ function recoil(state: SimState, magnet: number, dt: number): void {
   state.chunkBoxDrift += Math.sqrt(vx * vx + vy * vy) * dt;
   for (let m = devStart[magnet]; m < devStart[magnet + 1]; m++) {
     const i = eList[devList[m]];
-    if ((flags[i] & ALIVE) !== 0 && invMass[i] > 0) kick(state, i, vx, vy, dt);
+    if ((flags[i] & ALIVE) !== 0 && invMass[i] > 0) given.work += kick(state, i, vx, vy, dt);
   }
-}
-
-/** Changes the velocity of a particle as if it had done so at the start of the substep. */
-function kick(state: SimState, i: number, dvx: number, dvy: number, dt: number): void {
-  const { posX, posY, velX, velY, mass, bondCount, chunkOf, chunkActive, chunkStamp } = state;
-  given.work += mass[i] * (dvx * (velX[i] + dvx / 2) + dvy * (velY[i] + dvy / 2));
-  velX[i] += dvx;
-  velY[i] += dvy;
-  posX[i] += dvx * dt;
-  posY[i] += dvy * dt;
-  if (bondCount[i] >= 2) {
-    state.kickV2Max = Math.max(state.kickV2Max, velX[i] * velX[i] + velY[i] * velY[i]);
-  }
-  const chunk = chunkOf[i];
-  chunkStamp[chunk] = state.renderFrame;
-  if (chunkActive[chunk] === 0) state.wakeChunk(chunk);
 }
