@@ -1,7 +1,11 @@
 // Finds numbered things by where they lie: a list for each square cell that holds any.
 
-/** Tells cells apart as long as a row has fewer than half as many. */
-const CELLS_IN_ROW = 1048583;
+/** Columns and rows up to this far from the origin, either way, have keys of their own. */
+const KEY_RANGE = 2 ** 20;
+
+function mapCellKey(column: number, row: number): number {
+  return (column + KEY_RANGE) * 2 * KEY_RANGE + row + KEY_RANGE;
+}
 
 export class CellLists {
   /** What `findAround` found last. */
@@ -29,7 +33,7 @@ export class CellLists {
     if (entry === this.items.length) this.grow();
     this.items[entry] = item;
     this.following[entry] = -1;
-    const key = Math.floor(x / this.side) * CELLS_IN_ROW + Math.floor(y / this.side);
+    const key = mapCellKey(Math.floor(x / this.side), Math.floor(y / this.side));
     const head = this.heads.get(key);
     if (head === undefined) {
       this.heads.set(key, entry);
@@ -47,7 +51,7 @@ export class CellLists {
     let count = 0;
     for (let dy = -1; dy <= 1; dy++) {
       for (let dx = -1; dx <= 1; dx++) {
-        const head = this.heads.get((column + dx) * CELLS_IN_ROW + row + dy);
+        const head = this.heads.get(mapCellKey(column + dx, row + dy));
         if (head === undefined) continue;
         for (let entry = head; entry >= 0; entry = this.following[entry]) this.found[count++] = this.items[entry];
       }
