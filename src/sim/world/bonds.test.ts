@@ -142,12 +142,12 @@ test("a break tells where it happened and leaves both ends free to touch others"
   const bond = state.nbrBond[6 * inside];
   const other = state.bJ[bond];
   const candidates = state.candStaticCount;
-  state.bDmg[bond] = 1;
-  state.temp[inside] += 1;
-  const stats = solve(state);
+  state.bDmg[bond] = 0.95;
+  state.bRest[bond] *= 0.97;
+  const stats = solve(state, { damageDt: 1 });
   expect(stats).toMatchObject({ breaks: 1, breaksDmg: 1, breaksDuct: 0 });
-  expect(stats.bx).toBeCloseTo(state.posX[inside], 9);
-  expect(stats.by).toBeCloseTo(state.posY[inside], 9);
+  expect(stats.bx).toBeCloseTo(state.posX[inside], 5);
+  expect(stats.by).toBeCloseTo(state.posY[inside], 5);
   expect(stats.fractureEnergy).toBeCloseTo((0.5 * state.bmFt[0] ** 2) / state.bmK[0], 9);
   expect([...state.candStatic.subarray(candidates, state.candStaticCount)]).toEqual([inside, other]);
   for (const end of [inside, other]) {

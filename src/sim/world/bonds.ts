@@ -236,10 +236,10 @@ export function sweepBonds(
   params: BondParams,
   from = 0,
 ): void {
-  const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState } = state;
+  const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
   const { bmK, bmFy, bmDc, bmBrittle, chunkStart, chunkMaxCorr } = state;
   const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain, h } = state;
-  const { compl, g, quiet, ft24, fc24 } = bondConstants(state, dt, params.ambient);
+  const { compl, g, tmta, quiet, ft24, fc24 } = bondConstants(state, dt, params.ambient);
   const reach = STEP_LIMIT * h;
   const warm = 2 * params.ambient;
   const calm = params.spall >= 0 && params.hardening >= 0 && params.forceConf <= 1;
@@ -251,8 +251,12 @@ export function sweepBonds(
   let damping = 0;
   let cohesive = false;
   let forceShare = 1;
-  let quietMin = 0;
+  let yieldLimit = 0;
+  let tearLimit = 0;
+  let crushLimit = 0;
+  let melting = 0;
   let quietMax = 0;
+  let quietMin = 0;
   let elastic = stats.elastic;
   let farthest = state.diagBondCorr;
   for (let r = from; r < to; r++) {
@@ -288,14 +292,18 @@ export function sweepBonds(
         damping = g[material];
         cohesive = bmDc[material] > 0;
         forceShare = bmBrittle[material] === 0 ? slowPhase : 1;
-        const limit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NEGATIVE_INFINITY;
-        quietMax = Math.min(limit, ft24[material]);
-        quietMin = Math.max(-limit, fc24[material]);
+        yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NEGATIVE_INFINITY;
+        tearLimit = tensileLimit(state, material, params);
+        crushLimit = compressiveLimit(state, material, params);
+        melting = tmta[material];
+        quietMax = Math.min(yieldLimit, ft24[material]);
+        quietMin = Math.max(-yieldLimit, fc24[material]);
       }
 
       const length = Math.sqrt(d2);
-      const ux = dx / length;
-      const uy = dy / length;
+      const perLength = 1 / length;
+      const ux = dx * perLength;
+      const uy = dy * perLength;
       const rest = bRest[b];
       const stretch = length - rest;
       let stiffness = k;
@@ -321,15 +329,6 @@ export function sweepBonds(
       if (trackStrain) noteStrain(state, i, j, stretch / rest);
       if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, i, j);
 
-      // The force is that at the start of the substep, before the pulls of this one.
-      const opening = Math.sqrt(px * px + py * py) - rest;
-      elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
-      const force = k * opening * forceShare;
-      const strength = bScale[b];
-      if (!(force <= quietMax * strength && force >= quietMin * strength && temp[i] + temp[j] <= warm)) {
-        loadBond(state, b, opening, stats, params);
-      }
-
       const corr = size * lighter;
       if (corr > farthest) farthest = corr;
       if (j >= homeStart && j < homeEnd) {
@@ -338,8 +337,21 @@ export function sweepBonds(
         noteCorrection(state, chunkOf[j], size * wj);
         noteCorrection(state, chunkOf[i], size * wi);
       }
+
+      // The force is that at the start of the substep, before the pulls of this one.
+      const opening = Math.sqrt(px * px + py * py) - rest;
+      elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      const force = k * opening * forceShare;
+      const strength = bScale[b];
+      const heat = temp[i] + temp[j];
+      if (force <= quietMax * strength && force >= quietMin * strength && heat <= warm) continue;
+      // Most bonds that are warm or under more force hold, too.
+      const yields = yieldLimit * strength * (heat > warm ? softening(0.5 * (heat - warm), melting) : 1);
+      const whole = strength * (1 - 0.75 * bDmg[b]);
+      if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
+      loadBond(state, b, opening, stats, params);
     }
-    if (homeCorr > 0 && homeCorr > chunkMaxCorr[home]) chunkMaxCorr[home] = homeCorr;
+    if (!reachingIn && homeCorr > chunkMaxCorr[home]) chunkMaxCorr[home] = homeCorr;
   }
   stats.elastic = elastic;
   state.diagBondCorr = farthest;
@@ -400,8 +412,7 @@ function flow(state: SimState, b: number, opening: number, stats: BondStats, par
   const ductile = state.bmBrittle[material] === 0;
   const force = k * opening * (ductile && forceConf < SLOW_PHASE_CONF ? forceConf / SLOW_PHASE_CONF : 1);
   const strength = state.bScale[b];
-  const left = 1 - (0.5 * (temp[i] + temp[j]) - ambient) / (state.bmTm[material] - ambient);
-  const thermal = left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
+  const thermal = softening(0.5 * (temp[i] + temp[j] - 2 * ambient), state.bmTm[material] - ambient);
   const strain = state.bPlastic[b];
   const limit = state.bmFy[material] * strength * thermal * (1 + params.hardening * Math.abs(strain));
   const rest = bRest[b];
@@ -424,6 +435,12 @@ function flow(state: SimState, b: number, opening: number, stats: BondStats, par
   return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
 }
 
+/** The share of its yield force that heat leaves a bond, given how far it and its melting point are above ambient, K. */
+function softening(warmth: number, melting: number): number {
+  const left = 1 - warmth / melting;
+  return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
+}
+
 /** Shares plastic heat, J, between two particles while the substep has some to give. */
 function giveHeat(state: SimState, i: number, j: number, heat: number, stats: BondStats, budget: number): void {
   if (!(stats.plasticWork < budget)) return;
@@ -433,7 +450,7 @@ function giveHeat(state: SimState, i: number, j: number, heat: number, stats: Bo
 
 /** How much the load would add to the damage of a bond. */
 function damageGrowth(state: SimState, b: number, opening: number, params: BondParams): number {
-  const { bmK, bmFt, bmFc, bmDuct, bmTau, bmBrittle } = state;
+  const { bmK, bmTau, bmBrittle } = state;
   const material = state.bMat[b];
   if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, b, opening, params) - state.bDmg[b], 0);
   const { forceConf } = params;
@@ -441,16 +458,29 @@ function damageGrowth(state: SimState, b: number, opening: number, params: BondP
   const conf = Math.max(forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
   const time = (kind === 2 ? params.damageDt / conf : params.damageDt) / bmTau[material];
-  let margin = SPALL_BASE + params.spall * bmDuct[material];
-  if (kind === 1) margin = 1 + BRITTLE_TENSION_GAIN * (1 - forceConf);
-  if (kind === 2) margin = 1 / conf;
-  const tensile = bmFt[material] * strength * margin;
+  const tensile = tensileLimit(state, material, params) * strength;
   const force = bmK[material] * opening;
   const slowed = kind === 0 && forceConf < SLOW_PHASE_CONF ? (force * forceConf) / SLOW_PHASE_CONF : force;
   if (slowed > tensile) return overload(slowed / tensile) * time;
-  if (kind === 0) return 0;
-  const crush = (bmFc[material] * strength) / (kind === 2 ? conf : 1);
+  const crush = compressiveLimit(state, material, params) * strength;
   return -force > crush ? overload(-force / crush) * time : 0;
+}
+
+/** The tension, N, beyond which whole bonds of a material take damage. */
+function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
+  const limit = state.bmFt[material];
+  const kind = state.bmBrittle[material];
+  if (kind === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
+  if (kind === 2 || state.bmDc[material] > 0) return limit / Math.max(forceConf, LEAST_CONF);
+  return limit * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
+}
+
+/** The pressure, N, beyond which they do. */
+function compressiveLimit(state: SimState, material: number, { forceConf }: BondParams): number {
+  const limit = state.bmFc[material];
+  const kind = state.bmBrittle[material];
+  if (kind === 0) return Number.POSITIVE_INFINITY;
+  return kind === 2 || state.bmDc[material] > 0 ? limit / Math.max(forceConf, LEAST_CONF) : limit;
 }
 
 function overload(ratio: number): number {

@@ -36,8 +36,9 @@ export function updateVelocities(
   const { chunkActive, chunkStart, chunkStamp, chunkMaxV2, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
   const { numChunks, renderFrame } = state;
   const [awayX0, awayY0, awayX1, awayY1] = awayBox;
+  const perSecond = 1 / dt;
   const cap2 = vCap * vCap;
-  const shortMove2 = (0.8 * state.h) ** 2;
+  const shortMove = 0.8 * state.h;
   let fastest2 = 0;
   let fastestBonded2 = 0;
   let ke = 0;
@@ -66,12 +67,13 @@ export function updateVelocities(
       }
       const moveX = x - prevX[i];
       const moveY = y - prevY[i];
-      let vx = moveX / dt;
-      let vy = moveY / dt;
+      let vx = moveX * perSecond;
+      let vy = moveY * perSecond;
       let v2 = vx * vx + vy * vy;
       if (v2 > cap2) {
         // A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle.
-        const earned = (flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || moveX * moveX + moveY * moveY <= shortMove2;
+        const earned =
+          (flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || moveX * moveX + moveY * moveY <= shortMove * shortMove;
         const allowed2 = earned ? Math.max((2 * energyIn) / mass[i], cap2) : cap2;
         if (v2 > allowed2) {
           const share = Math.sqrt(allowed2 / v2);
