@@ -121,7 +121,8 @@ export class Beams extends BeamScene {
     if (!this.active) return;
     this.setCaps();
     this.turn++;
-    this.gathered += dt;
+    // The substep that switched a beam on may have been far longer than a beam allows.
+    this.gathered += Math.min(dt, this.dtCap);
     if (this.turn % WORK_TURNS !== 0) return;
     const time = this.gathered;
     this.gathered = 0;

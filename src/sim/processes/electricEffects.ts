@@ -1,6 +1,7 @@
 // What the solved circuit does: sources run down, loads take their energy and act, fuses blow.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../state/electricKinds";
+import type { SimState } from "../state/SimState";
 import type { HighVoltage } from "./electricArcs";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { heatDevice, maxTemp, meanDamage, pushDeviceEvent } from "./electricDevices";
@@ -19,6 +20,8 @@ const BRIDGE_WIRE_TIME = 1e-5;
 const MOST_BRIGHTNESS = 1.5;
 /** Magnets with less current do nothing, A. */
 const LEAST_CURRENT = 0.001;
+/** A time that belongs to the next substep, s from now. */
+const JUST_AFTER = 1e-12;
 /** Playback speed while something goes on in the circuits. */
 const SPEED_CAP = 0.25;
 
@@ -224,13 +227,28 @@ function fire({ state, stats, reactions, now }: Circuit, device: number): void {
   const { devStart, devList, devKind, devF, devP, eList, flags } = state;
   devF[device] |= FIRED;
   stats.fired++;
+  // What lies around sleeping matter is known in the next substep: only then does the charge beside it catch on.
+  const time = wake(state, device) ? now + JUST_AFTER : now;
   for (let m = devStart[device]; m < devStart[device + 1]; m++) {
     const i = eList[devList[m]];
     if ((flags[i] & ALIVE) === 0) continue;
     if (devKind[device] === DEVICE_KIND.IGNITER) ignite(state, i, devP[8 * device + 3], reactions);
-    else detonateNow(state, i, now, reactions);
+    else detonateNow(state, i, time, reactions);
   }
   pushDeviceEvent(state, SIM_EVENT.ELECTRIC_FIRE, device, devKind[device]);
+}
+
+/** Wakes the chunks of a device; false when all were awake. */
+function wake(state: SimState, device: number): boolean {
+  const { devStart, devList, eList, chunkOf, chunkActive } = state;
+  let slept = false;
+  for (let m = devStart[device]; m < devStart[device + 1]; m++) {
+    const chunk = chunkOf[eList[devList[m]]];
+    if (chunkActive[chunk] !== 0) continue;
+    state.wakeChunk(chunk);
+    slept = true;
+  }
+  return slept;
 }
 
 /** A live high-voltage generator feeds one of the nodes that a load is attached to. */

@@ -20,6 +20,8 @@ const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
   ["S", "manual_switch"],
   ["c", "contact_switch"],
   ["w", "tripwire"],
+  ["k", "thermal_switch"],
+  ["n", "pressure_switch"],
   ["q", "proximity_sensor"],
   ["e", "photocell"],
   ["N", "neutron_detector"],
