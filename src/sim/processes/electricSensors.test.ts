@@ -1,10 +1,13 @@
 import { expect, test } from "vitest";
 import { TestBoard } from "./testBoard";
 
-function shoot({ state }: TestBoard, neutrons: number): void {
+/** Lets neutrons fly through the detector from the left in every substep. */
+function shoot(board: TestBoard, neutrons: number): void {
+  const { state } = board;
   state.neutronAlive = neutrons;
   state.nKind.fill(1, 0, neutrons);
   state.nX.fill(-0.02, 0, neutrons);
+  state.nY.fill(state.posY[board.particles("neutron_detector")[0]], 0, neutrons);
   state.nVX.fill(1, 0, neutrons);
 }
 
