@@ -46,6 +46,8 @@ export interface Emitter {
   reach: number;
   across: number;
   cutting: boolean;
+  /** Time that a laser has shone since it last took matter away, s. */
+  shone: number;
 }
 
 /** What the beams of a scene have in common. */

@@ -77,6 +77,7 @@ export class Beams extends BeamScene {
       emitter.on = NEVER;
       emitter.reach = 0;
       emitter.cutting = false;
+      emitter.shone = 0;
     }
     this.stop();
   }
@@ -130,6 +131,7 @@ export class Beams extends BeamScene {
     for (const emitter of this.emitters) {
       if (!this.isOn(emitter, ON_TURNS)) {
         emitter.reach = 0;
+        emitter.shone = 0;
         continue;
       }
       working = true;
@@ -200,7 +202,7 @@ function newEmitter(state: SimState, device: number, kind: Emitter["kind"]): Emi
     return others.some((other) => eDev[other] !== device) ? 1 : 0;
   });
   const members = Int32Array.from(slots, (slot) => eList[slot]);
-  const still = { on: NEVER, mode: 1, reach: 0, across: 0, cutting: false };
+  const still = { on: NEVER, mode: 1, reach: 0, across: 0, cutting: false, shone: 0 };
   return { device, kind, members, mounted, x: 0, y: 0, dx: 1, dy: 0, ...still };
 }
 

@@ -39,10 +39,14 @@ const hits = new HitList();
 export function cut(beams: BeamScene, state: SimState, emitter: Emitter, time: number, hooks: MatterHooks): void {
   const { h, diag, shield } = beams;
   const { x, y, dx, dy, mode } = emitter;
+  // Light too weak to take the next layer away would only keep it hot: short substeps gather theirs.
+  emitter.shone += time;
+  const depth = (BEAM_MODE_SPEED[mode] * emitter.shone) / h;
+  if (depth < BEAM_MODE_MIN[mode]) return;
+  emitter.shone = 0;
   const halfWidth = BEAM_MODE_WIDTH[mode] * h;
   const length = shield?.on ? shield.ray(x, y, dx, dy, diag) : diag;
   gather(state, emitter, length, halfWidth);
-  const depth = Math.max((BEAM_MODE_SPEED[mode] * time) / h, BEAM_MODE_MIN[mode]);
   emitter.reach = length;
   burn(beams, state, emitter, (depth * 2 * halfWidth) / (SQRT3_HALF * h), hooks);
 

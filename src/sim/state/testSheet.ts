@@ -36,6 +36,7 @@ const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
   ["F", "field_generator"],
   ["W", "laser_generator"],
   ["P", "plasma_generator"],
+  ["Y", "gamma_generator"],
 ]);
 
 /** A sheet of millimetre cells from its highest row down; a dot is an empty cell. */
