@@ -3,12 +3,12 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import { BondRings } from "./bondRings";
-import { CellLists } from "./cellLists";
 import { chunkMeets } from "./electricDevices";
 import { BOILING_POINT, MELTING_POINT, raiseTemp } from "./exoticMaterials";
 import { kick } from "./kicks";
 import { MatterBox } from "./matterBox";
-import { coveredArea, groupMatter } from "./matterGroups";
+import { coveredArea, groupMatter, type LiveGroup, measure } from "./matterGroups";
+import { TouchCells } from "./touchCells";
 import type { RemoveParticle, Shield, TriggerHooks } from "./types";
 
 const { ALIVE } = PARTICLE_FLAGS;
@@ -35,10 +35,8 @@ const IS_DENSE = Uint8Array.from(MATERIALS, ({ exotic }) => (exotic?.kind === "d
 const ANY_MATERIAL = new Uint8Array(MATERIALS.length).fill(1);
 
 /** All dense matter of one material in one body. */
-export interface DenseGroup {
-  readonly mat: number;
+export interface DenseGroup extends LiveGroup {
   readonly body: number;
-  readonly list: Int32Array;
   /** Pull at the distance of one side length, m/s². */
   readonly gravity: number;
   /** Temperature of the edge of a cut, K. */
@@ -52,11 +50,6 @@ export interface DenseGroup {
   /** Momentum taken on since it last pulled, kg·m/s. */
   px: number;
   py: number;
-  /** Centre, mass and number of its live particles. */
-  cx: number;
-  cy: number;
-  mass: number;
-  alive: number;
 }
 
 export class DenseMatter {
@@ -72,8 +65,8 @@ export class DenseMatter {
 
   /** Group of each particle, −1 for ordinary matter. */
   private groupOf = new Int32Array(0);
-  private readonly cells = new CellLists();
-  private readonly box = new MatterBox();
+  private readonly cells = new TouchCells();
+  private readonly pulled = new MatterBox();
   private readonly rings = new BondRings();
 
   get alive(): boolean {
@@ -111,11 +104,11 @@ export class DenseMatter {
   cut(state: SimState, remove: RemoveParticle, hooks: TriggerHooks): void {
     if (!this.placeGroups(state)) return;
     const { numChunks, chunkStart, posX, posY, flags, matId } = state;
-    const { box } = this;
+    const { cells } = this;
     for (let c = 0; c < numChunks; c++) {
-      if (!chunkMeets(state, c, box)) continue;
+      if (!chunkMeets(state, c, cells)) continue;
       for (let i = chunkStart[c]; i < chunkStart[c + 1]; i++) {
-        if ((flags[i] & ALIVE) === 0 || IS_DENSE[matId[i]] === 1 || !box.holds(posX[i], posY[i])) continue;
+        if ((flags[i] & ALIVE) === 0 || IS_DENSE[matId[i]] === 1 || !cells.holds(posX[i], posY[i])) continue;
         const cutter = this.findCutter(state, i);
         if (cutter >= 0) this.destroy(state, i, cutter, remove, hooks);
       }
@@ -130,42 +123,26 @@ export class DenseMatter {
 
   /** Sorts the live dense matter into cells and measures the groups; false when nothing is left of them. */
   private placeGroups(state: SimState): boolean {
-    const { h, posX, posY, flags } = state;
-    const { cells, box } = this;
-    const reach = CUT_REACH * h;
-    cells.clear(reach);
-    box.clear();
     let left = 0;
+    this.cells.begin(CUT_REACH * state.h);
     // Backwards, so that a search finds the last ones first.
     for (let g = this.groups.length - 1; g >= 0; g--) {
       const group = this.groups[g];
-      const { list } = group;
       measure(state, group);
       left += group.alive;
-      for (let k = list.length - 1; k >= 0; k--) {
-        const i = list[k];
-        if ((flags[i] & ALIVE) === 0) continue;
-        cells.add(i, posX[i], posY[i]);
-        box.include(posX[i], posY[i]);
-      }
+      this.cells.addLive(state, group.list, group.list.length);
     }
-    box.grow(reach);
     return left > 0;
   }
 
   /** The dense particle that destroys this one, −1 for none. */
   private findCutter(state: SimState, i: number): number {
-    const { h, posX, posY, velX, velY, bodyId } = state;
+    const { posX, posY, velX, velY, bodyId } = state;
     const { cells, groups, groupOf, shield } = this;
-    const reach2 = CUT_REACH * h * (CUT_REACH * h);
-    const count = cells.findAround(posX[i], posY[i]);
+    const count = cells.listTouching(state, i);
     for (let k = 0; k < count; k++) {
       const dense = cells.found[k];
-      if (bodyId[dense] === bodyId[i]) continue;
-      const dx = posX[dense] - posX[i];
-      const dy = posY[dense] - posY[i];
-      if (dx * dx + dy * dy > reach2) continue;
-      if (shield?.blocks(posX[i], posY[i], posX[dense], posY[dense])) continue;
+      if (bodyId[dense] === bodyId[i] || shield?.blocks(posX[i], posY[i], posX[dense], posY[dense])) continue;
       const { minSpeed } = groups[groupOf[dense]];
       const vx = velX[dense] - velX[i];
       const vy = velY[dense] - velY[i];
@@ -210,18 +187,18 @@ export class DenseMatter {
 
   private densePass(state: SimState, group: DenseGroup, dt: number): void {
     const { h, numChunks, chunkStart, posX, posY, mass, invMass, flags, matId, bodyId } = state;
-    const { box, shield } = this;
+    const { pulled, shield } = this;
     const { cx, cy, side, body } = group;
     const reach = Math.max(0.15, 10 * side);
     const strength = group.gravity * side;
     const softening = Math.max(2 * h, 0.5 * side);
-    box.around(cx, cy, reach);
+    pulled.around(cx, cy, reach);
     let work = 0;
     let strongest = 0;
     let px = 0;
     let py = 0;
     for (let c = 0; c < numChunks; c++) {
-      if (!chunkMeets(state, c, box)) continue;
+      if (!chunkMeets(state, c, pulled)) continue;
       for (let i = chunkStart[c]; i < chunkStart[c + 1]; i++) {
         if ((flags[i] & ALIVE) === 0 || invMass[i] === 0 || bodyId[i] === body || IS_DENSE[matId[i]] === 1) continue;
         const dx = cx - posX[i];
@@ -244,26 +221,6 @@ export class DenseMatter {
     if (work > 0) this.work += work;
     if (strongest > 0) this.dtCap = Math.min(this.dtCap, Math.sqrt((PULL_STEP * h) / strongest));
   }
-}
-
-/** Counts and weighs the live particles of a group and finds their centre. */
-export function measure({ posX, posY, mass, flags }: SimState, group: DenseGroup): void {
-  let alive = 0;
-  let total = 0;
-  let sumX = 0;
-  let sumY = 0;
-  for (const i of group.list) {
-    if ((flags[i] & ALIVE) === 0) continue;
-    alive++;
-    total += mass[i];
-    sumX += mass[i] * posX[i];
-    sumY += mass[i] * posY[i];
-  }
-  group.alive = alive;
-  group.mass = total;
-  if (total === 0) return;
-  group.cx = sumX / total;
-  group.cy = sumY / total;
 }
 
 /** Gives a group the momentum of what it has destroyed, less the momentum that its pull has just given. */

@@ -2,8 +2,9 @@
 import { DEVICE_KIND } from "../state/electricKinds";
 import type { SimState } from "../state/SimState";
 import { BlackHoles, type MergeNote } from "./blackHoles";
-import { DenseMatter, denseShape, measure } from "./denseMatter";
+import { DenseMatter, denseShape } from "./denseMatter";
 import { EXOTIC_KIND } from "./exoticKinds";
+import { measure } from "./matterGroups";
 import type { RemoveParticle, Shield, TriggerHooks } from "./types";
 
 export class Exotic {

@@ -12,3 +12,18 @@ export function hash2(a: number, b: number): number {
 export function hash2Unit(a: number, b: number): number {
   return hash2(a, b) / 2 ** 32;
 }
+
+/** Smooth noise in [0, 1) over the plane, with a grain of the given size, m. */
+export function grain(x: number, y: number, size: number): number {
+  const i = Math.floor(x / size);
+  const j = Math.floor(y / size);
+  const u = x / size - i;
+  const v = y / size - j;
+  const right = u * u * (3 - 2 * u);
+  const up = v * v * (3 - 2 * v);
+  const column = 7919 * i + 13;
+  const next = column + 7919;
+  const low = hash2Unit(column, j) * (1 - right) + hash2Unit(next, j) * right;
+  const high = hash2Unit(column, j + 1) * (1 - right) + hash2Unit(next, j + 1) * right;
+  return low * (1 - up) + high * up;
+}

@@ -20,14 +20,6 @@ export class MatterBox {
     if (y > this.y1) this.y1 = y;
   }
 
-  /** Grows on every side. */
-  grow(by: number): void {
-    this.x0 -= by;
-    this.y0 -= by;
-    this.x1 += by;
-    this.y1 += by;
-  }
-
   /** Becomes the square around a point. */
   around(x: number, y: number, halfSide: number): void {
     this.x0 = x - halfSide;

@@ -27,6 +27,37 @@ export function groupMatter({ n, flags, matId, bodyId }: SimState, wanted: Array
   return Array.from(groups.values(), ({ mat, body, particles }) => ({ mat, body, list: Int32Array.from(particles) }));
 }
 
+/** A group whose particles may go. */
+export interface LiveGroup {
+  readonly mat: number;
+  readonly list: Int32Array;
+  /** Number, mass (kg) and centre of the particles that are left. */
+  alive: number;
+  mass: number;
+  cx: number;
+  cy: number;
+}
+
+/** Counts and weighs the live particles of a group and finds their centre. */
+export function measure({ posX, posY, mass, flags }: SimState, group: LiveGroup): void {
+  let alive = 0;
+  let total = 0;
+  let sumX = 0;
+  let sumY = 0;
+  for (const i of group.list) {
+    if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) continue;
+    alive++;
+    total += mass[i];
+    sumX += mass[i] * posX[i];
+    sumY += mass[i] * posY[i];
+  }
+  group.alive = alive;
+  group.mass = total;
+  if (total === 0) return;
+  group.cx = sumX / total;
+  group.cy = sumY / total;
+}
+
 /** Area that so many particles cover, m². */
 export function coveredArea(count: number, h: number): number {
   return count * SQRT3_HALF * h * h;

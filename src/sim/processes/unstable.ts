@@ -1,55 +1,119 @@
-// Antimatter, strange matter, hyper-acid and fusion cores, and the bursts that they cause.
+// Antimatter, strange matter, hyper-acid, fusion cores and their bursts as one module of the world.
 import type { SimState } from "../state/SimState";
-import type { MatterHooks, Shield } from "./types";
+import { Acid } from "./acid";
+import { Antimatter } from "./antimatter";
+import { BURST_STYLE, Bursts } from "./bursts";
+import { BURST_KIND } from "./exoticKinds";
+import { FusionCores } from "./fusionCores";
+import { StrangeMatter } from "./strangeMatter";
+import type { MatterHooks } from "./types";
+import { UnstableRun } from "./unstableRun";
 
-export class Unstable {
-  /** The scene holds unstable matter. */
+/** Strength of the burst of merged black holes: its radius in radii of the new hole. */
+const MERGER_BLAST = 55;
+
+export class Unstable extends UnstableRun {
+  /** The scene began with unstable matter. */
   present = false;
   active = false;
-  /** Kinetic energy and heat given to matter since the run start, J. */
-  work = 0;
-  heated = 0;
-  /** Fastest playback, simulated seconds per wall-clock second. */
-  speedCap = Number.POSITIVE_INFINITY;
-  /** A burst opened in this substep. */
-  born = false;
-  /** Downward acceleration, m/s², and length of the substep, s: set before every touch. */
-  gravity = 9.81;
-  stepDt = 0;
-  shield: Shield | null = null;
+  private readonly bursts = new Bursts(this);
+  private readonly antimatter = new Antimatter(this, this.bursts);
+  private readonly fusionCores = new FusionCores(this.bursts);
+  private readonly strangeMatter = new StrangeMatter(this);
+  private readonly acid = new Acid(this);
+  /** Frames served: each shows other samples. */
+  private frameN = 0;
 
-  /** Antimatter or fusion cores exist. */
+  /** The scene began with antimatter or fusion cores. */
   get hasAnti(): boolean {
-    return false;
+    return this.antimatter.present || this.fusionCores.present;
   }
 
   get bursting(): boolean {
-    return false;
+    return this.bursts.active;
   }
 
   setScene(
-    _state: SimState,
-    _h: number,
-    _ambient: number,
-    _bounds: readonly [number, number, number, number],
-    _ground: number | null,
-  ): void {}
+    state: SimState,
+    h: number,
+    ambient: number,
+    [x0, y0, x1, y1]: readonly [number, number, number, number],
+    ground: number | null,
+  ): void {
+    this.ambient = ambient;
+    this.diag = Math.hypot(x1 - x0, y1 - y0) + 0.001;
+    this.ground = ground;
+    this.antimatter.setScene(state, h);
+    this.fusionCores.setScene(state);
+    this.strangeMatter.setScene(state);
+    this.acid.setScene(state);
+    this.reset(state);
+  }
 
-  reset(_state?: SimState): void {}
+  reset(state?: SimState): void {
+    this.work = 0;
+    this.heated = 0;
+    this.speedCap = Number.POSITIVE_INFINITY;
+    this.born = false;
+    this.turn = 0;
+    this.glints.clear();
+    this.bursts.reset();
+    this.antimatter.reset();
+    this.fusionCores.reset();
+    this.strangeMatter.reset(state);
+    this.acid.reset();
+    this.present = this.hasAnti || this.strangeMatter.present || this.acid.present;
+    this.active = this.present;
+  }
 
   /** One substep of everything but the bursts. */
-  touch(_state: SimState, _now: number, _hooks: MatterHooks, _fireballsActive: boolean): void {}
+  touch(state: SimState, now: number, hooks: MatterHooks, fireballsActive: boolean): void {
+    const { antimatter, fusionCores, strangeMatter, acid } = this;
+    this.born = false;
+    this.speedCap = Number.POSITIVE_INFINITY;
+    if (!this.active) return;
+    this.now = now;
+    this.turn++;
+    if (antimatter.present) antimatter.pass(state, hooks);
+    if (strangeMatter.present) strangeMatter.pass(state);
+    if (acid.active) acid.pass(state, hooks);
+    if (fireballsActive || this.bursting) fusionCores.light(state, hooks);
+    this.active = this.bursting || strangeMatter.present || acid.active || antimatter.alive || fusionCores.waiting;
+    if (!this.active) this.speedCap = Number.POSITIVE_INFINITY;
+  }
 
-  /** The burst of two merged black holes. */
-  openMerger(_state: SimState, _x: number, _y: number, _r: number, _hooks: MatterHooks): void {}
+  /** The burst of two black holes that have merged into one of radius `r`. */
+  openMerger(state: SimState, x: number, y: number, r: number, hooks: MatterHooks): void {
+    this.bursts.open(state, x, y, Math.PI * r * r, MERGER_BLAST, BURST_STYLE.MERGER, hooks);
+    this.active = true;
+  }
 
   /** Fires the fusion cores that devices belong to. */
-  fuse(_state: SimState, _devices: readonly number[], _now: number, _hooks: MatterHooks): void {}
+  fuse(state: SimState, devices: readonly number[], now: number, hooks: MatterHooks): void {
+    this.now = now;
+    this.fusionCores.fuse(state, devices, hooks);
+    this.active ||= this.bursting;
+  }
 
   /** Spreads the bursts. */
-  burst(_state: SimState, _dt: number, _hooks: MatterHooks): void {}
+  burst(state: SimState, dt: number, hooks: MatterHooks): void {
+    this.bursts.spread(state, dt, hooks);
+  }
 
-  frame(_state: SimState, _originX: number, _originY: number): Float32Array | null {
-    return null;
+  /** Records of all that is to be seen, null when there is nothing; the glints gathered for them are forgotten. */
+  frame(state: SimState, originX: number, originY: number): Float32Array | null {
+    const records: number[] = [];
+    const frame = ++this.frameN;
+    this.antimatter.addRecords(state, records, originX, originY, frame);
+    this.fusionCores.addRecords(state, records, originX, originY);
+    this.bursts.addRecords(records, originX, originY);
+    const { data, count } = this.glints;
+    for (let at = 0; at < 3 * count; at += 3) {
+      records.push(BURST_KIND.GLINT, data[at] - originX, data[at + 1] - originY, data[at + 2], 0, 0, 0, 0);
+    }
+    this.glints.clear();
+    this.acid.addRecords(state, records, originX, originY, frame);
+    this.strangeMatter.addRecords(state, records, originX, originY, frame);
+    return records.length > 0 ? Float32Array.from(records) : null;
   }
 }
