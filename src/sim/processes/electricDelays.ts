@@ -43,16 +43,27 @@ export function lightDelays(circuit: Circuit): void {
   }
 }
 
-function watch({ state, report, now }: Circuit, device: number): void {
-  const { devStart, devList, eDist, devP, h } = state;
-  const burnt = front(state, device, now);
-  let burning = false;
-  for (let m = devStart[device]; m < devStart[device + 1] && !burning; m++) burning = eDist[devList[m]] > burnt;
-  if (!burning) return;
-  const speed = Math.max(devP[8 * device], 1e-6);
+function watch(circuit: Circuit, device: number): void {
+  const { devStart, devList, eDist } = circuit.state;
+  const burnt = front(circuit.state, device, circuit.now);
+  for (let m = devStart[device]; m < devStart[device + 1]; m++) {
+    if (eDist[devList[m]] <= burnt) continue;
+    slowDown(circuit, device);
+    return;
+  }
+}
+
+/** Lets the fire pass every particle in a substep of its own, at a speed that can be followed. */
+function slowDown({ state, report }: Circuit, device: number): void {
+  const speed = Math.max(state.devP[8 * device], 1e-6);
   report.busy = true;
-  report.dtCap = Math.min(report.dtCap, h / (2 * speed));
+  report.dtCap = Math.min(report.dtCap, longestStep(state, device));
   report.speedCap = Math.min(report.speedCap, SHOWN_SPEED / speed);
+}
+
+/** s */
+function longestStep({ devP, h }: SimState, device: number): number {
+  return h / (2 * Math.max(devP[8 * device], 1e-6));
 }
 
 const seeds: number[] = [];
@@ -66,11 +77,12 @@ function light(circuit: Circuit, device: number): void {
   if (seeds.length === 0) return;
   measureWays(circuit, device, seeds);
   seeds.length = 0;
-  state.devS[8 * device] = now - dt;
+  // A scene at rest takes long substeps: the line would be through before it had burnt.
+  state.devS[8 * device] = now - Math.min(dt, longestStep(state, device));
   state.devF[device] |= LIT;
   pushDeviceEvent(state, SIM_EVENT.SENSOR, device, DEVICE_KIND.DELAY);
   circuit.version++;
-  circuit.report.busy = true;
+  slowDown(circuit, device);
 }
 
 function isLive({ nodes }: Circuit, root: number): boolean {
