@@ -109,7 +109,7 @@ interface Burst {
   rBlast: number;
   shock: number;
   shockMax: number;
-  /** Time since it went off, and time that it has waited before, s. */
+  /** Time since it went off, and time that it has waited before, s; −1 in the substep in which it opened. */
   age: number;
   quiet: number;
   charging: boolean;
@@ -126,6 +126,14 @@ export class Bursts {
 
   get active(): boolean {
     return this.bursts.length > 0;
+  }
+
+  /**
+   * Longest next time step, s. In the long steps of a scene at rest, a shock would be over before anybody sees it, and
+   * would go off before the rest of its matter has joined in.
+   */
+  get dtCap(): number {
+    return this.active ? CHARGING_TIME / 2 : Number.POSITIVE_INFINITY;
   }
 
   reset(): void {
@@ -167,7 +175,7 @@ export class Bursts {
       shock: 0,
       shockMax: 0,
       age: 0,
-      quiet: 0,
+      quiet: -1,
       charging: true,
       hit: new Uint8Array(state.n),
     };
@@ -185,7 +193,7 @@ export class Bursts {
       const burst = this.bursts[k];
       const before = burst.shock;
       if (burst.charging) {
-        burst.quiet += dt;
+        burst.quiet = burst.quiet < 0 ? 0 : burst.quiet + dt;
         burst.charging = burst.quiet < CHARGING_TIME;
       }
       if (!burst.charging) {

@@ -33,6 +33,11 @@ export class Unstable extends UnstableRun {
     return this.bursts.active;
   }
 
+  /** Longest next time step, s. */
+  get dtCap(): number {
+    return this.bursts.dtCap;
+  }
+
   setScene(
     state: SimState,
     h: number,

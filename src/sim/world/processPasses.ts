@@ -182,13 +182,13 @@ function conduct(world: SimWorld, state: SimState, time: number): void {
 
 /** Tells the clock what the processes ask of the time step and the playback speed. */
 export function readCaps(world: SimWorld): void {
-  const { time, nuclear, electric, exotic, beams, kinetic } = world;
+  const { time, nuclear, electric, exotic, beams, kinetic, unstable } = world;
   time.reacting = world.reactAcc.fastLeft > 0;
   time.fissioning = nuclear.chainRunning || nuclear.hotFlying;
-  time.dtMaxElectric = Math.min(electric.dtCap, exotic.dtCap, beams.dtCap, kinetic.dtCap);
+  time.dtMaxElectric = Math.min(electric.dtCap, exotic.dtCap, beams.dtCap, kinetic.dtCap, unstable.dtCap);
   time.electricBusy = electric.busy;
   time.electricSpeedCap = electric.speedCap;
   time.fireballSpeedCap = world.fireballs.active ? FIREBALL_LIFETIME / 10 : Number.POSITIVE_INFINITY;
   const holeCap = exotic.holeOpen ? HOLE_SPEED_CAP : Number.POSITIVE_INFINITY;
-  time.exoticSpeedCap = Math.min(holeCap, beams.speedCap, world.unstable.speedCap, world.warp.speedCap);
+  time.exoticSpeedCap = Math.min(holeCap, beams.speedCap, unstable.speedCap, world.warp.speedCap);
 }
