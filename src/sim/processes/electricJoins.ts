@@ -29,10 +29,11 @@ export function joinNodes(circuit: Circuit): void {
 
 /** A device passes current on while it is a closed switch or a burning delay line; components always do. */
 function carries({ state, devRole, nComp }: Circuit, node: number): boolean {
-  if (node < nComp) return true;
   const device = node - nComp;
-  const mark = devRole[device] === SWITCH ? CLOSED : devRole[device] === DELAY ? LIT : 0;
-  return (state.devF[device] & mark) !== 0;
+  if (device < 0) return true;
+  const marks = state.devF[device];
+  if (devRole[device] === SWITCH) return (marks & CLOSED) !== 0;
+  return devRole[device] === DELAY && (marks & LIT) !== 0;
 }
 
 function joinSwitch(circuit: Circuit, device: number): void {

@@ -15,7 +15,7 @@ import type { ReactionStats } from "./reactions";
 
 export { type ElectricStats, newElectricStats } from "./electricCircuit";
 
-/** The topology is found anew at most once in so many substeps, or more in large networks, and in this time, s. */
+/** The topology is checked once in so many substeps, or more in large networks, and found anew once in this time, s. */
 const LEAST_SUBSTEPS = 2;
 const SLOTS_PER_SUBSTEP = 5000;
 const LEAST_TIME = 2e-5;
@@ -35,7 +35,7 @@ export class ElectricNetwork extends CircuitReport {
   /** Made by the first step after a reset. */
   private run: Run | null = null;
   private remotePending = false;
-  /** When the topology was found last. */
+  /** When the topology was checked and found last. */
   private lastSubstep = Number.NEGATIVE_INFINITY;
   private lastTime = Number.NEGATIVE_INFINITY;
   private fieldCount = 0;
@@ -106,10 +106,10 @@ export class ElectricNetwork extends CircuitReport {
   private updateTopology(circuit: Circuit, substep: number): void {
     const pause = Math.max(LEAST_SUBSTEPS, Math.ceil(circuit.state.eCount / SLOTS_PER_SUBSTEP));
     if (substep - this.lastSubstep < pause || circuit.now - this.lastTime < LEAST_TIME) return;
+    this.lastSubstep = substep;
     if (!circuit.dirty) scanTopology(circuit);
     if (!circuit.dirty) return;
     findTopology(circuit);
-    this.lastSubstep = substep;
     this.lastTime = circuit.now;
   }
 

@@ -68,9 +68,9 @@ function losesInsulation({ state, slotRole }: Circuit, slot: number): boolean {
 function linkChanged({ state, snapState, edgeValid }: Circuit, slot: number): boolean {
   const { eAdjStart, eAdjOther, eAdjBond } = state;
   if (snapState[slot] === 0) return false;
-  for (let k = eAdjStart[slot]; k < eAdjStart[slot + 1]; k++) {
-    if (eAdjBond[k] >= 0 || snapState[eAdjOther[k]] === 0) continue;
-    if (linkCloses(state, slot, k) !== (edgeValid[k] === 1)) return true;
+  // The links stand after the bonds, and most slots have none.
+  for (let k = eAdjStart[slot + 1] - 1; k >= eAdjStart[slot] && eAdjBond[k] < 0; k--) {
+    if (snapState[eAdjOther[k]] === 1 && linkCloses(state, slot, k) !== (edgeValid[k] === 1)) return true;
   }
   return false;
 }
