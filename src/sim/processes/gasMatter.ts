@@ -3,6 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import type { GasBlast } from "./gasBlast";
 import type { GasGrid, GasParams } from "./gasGrid";
+import { kick } from "./kicks";
 
 const { ALIVE, LIQUID, PINNED } = PARTICLE_FLAGS;
 
@@ -110,7 +111,7 @@ function pushChunk(
   chunk: number,
   work: GasWork,
 ): void {
-  const { chunkStart, posX, posY, velX, velY, invMass, mass, flags, bondCount, gasPush, pinRelease } = state;
+  const { chunkStart, posX, posY, invMass, mass, flags, gasPush, pinRelease } = state;
   const { energy, cell, nx, ny, x0, y0, cellVolume, live } = grid;
   const left = Math.max(live.x0, 1);
   const right = Math.min(live.x1, nx - 2);
@@ -154,17 +155,9 @@ function pushChunk(
     const dvy = ay * dt;
     const dv2 = dvx * dvx + dvy * dvy;
     if (dv2 > 0 && (!pinned || pinRelease?.pushed(state, i, Math.sqrt(dv2)))) {
-      velX[i] += dvx;
-      velY[i] += dvy;
-      posX[i] += dvx * dt;
-      posY[i] += dvy * dt;
-      state.chunkStamp[chunk] = state.renderFrame;
-      if (state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
-      const gain = mass[i] * (velX[i] * dvx + velY[i] * dvy - dv2 / 2);
+      const gain = kick(state, i, dvx, dvy, dt);
       if (gain > 0) work.gained += gain;
       work.net += gain;
-      const speed2 = velX[i] * velX[i] + velY[i] * velY[i];
-      if (bondCount[i] >= 2 && speed2 > state.kickV2Max) state.kickV2Max = speed2;
     }
     if (here > 0) heatParticle(state, grid, i, chunk, at);
   }
