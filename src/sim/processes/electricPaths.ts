@@ -128,6 +128,7 @@ export class CurrentPaths {
       }
     }
   }
+
   /** The slot next to a load that lies nearest to a source along the wires of a root node, −1 for none. */
   private nearestSlot(load: number, root: number): number {
     const { way, owner } = this;
