@@ -114,7 +114,7 @@ test("a returned buffer is brought up to date whatever happened since, and its n
     const expected = newBuffer();
     reference.fill(state, expected, originX, 0);
     fill.fill(state, spare.buffer, originX, 0, spare.stamp, spare.epoch);
-    expect(new Uint32Array(spare.buffer)).toEqual(new Uint32Array(expected));
+    expect(Buffer.from(spare.buffer).equals(Buffer.from(expected))).toBe(true);
 
     const ranges = fill.rewritten();
     if (ranges) {
