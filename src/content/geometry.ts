@@ -1,5 +1,5 @@
 // Plane geometry of shapes: every shape has a polygon, and one even-odd test says what lies inside.
-import type { PixelsGeom, ShapeGeom } from "./sceneTypes";
+import type { PixelArt, PixelsGeom, ShapeGeom } from "./sceneTypes";
 
 /** Millimetres to metres: the catalogues and drawings write every length through it. */
 export function mm(length: number): number {
@@ -124,4 +124,33 @@ export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
   const row = Math.floor((y - (geom.y - (geom.h * geom.cell) / 2)) / geom.cell);
   if (col < 0 || row < 0 || col >= geom.w || row >= geom.h) return -1;
   return geom.data[row * geom.w + col] - 1;
+}
+
+/** The first and last painted columns and rows of a sheet; rows count from the bottom. */
+export interface CellBounds {
+  readonly c0: number;
+  readonly r0: number;
+  readonly c1: number;
+  readonly r1: number;
+}
+
+/** Null when nothing is painted. */
+export function gridBounds({ w, h, data }: PixelArt): CellBounds | null {
+  let c0 = w;
+  let r0 = h;
+  let c1 = -1;
+  let r1 = -1;
+  for (let row = 0; row < h; row++) {
+    const start = row * w;
+    let first = 0;
+    while (first < w && data[start + first] === 0) first++;
+    if (first === w) continue;
+    let last = w - 1;
+    while (data[start + last] === 0) last--;
+    c0 = Math.min(c0, first);
+    c1 = Math.max(c1, last);
+    r0 = Math.min(r0, row);
+    r1 = row;
+  }
+  return r1 < 0 ? null : { c0, r0, c1, r1 };
 }

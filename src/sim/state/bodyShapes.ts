@@ -1,5 +1,6 @@
 // The shapes of a body as the bake sees them: prepared for filling, found by place, and measured before any bake.
 import {
+  gridBounds,
   gridValueAt,
   type PolygonRecord,
   pointInPolygon,
@@ -28,7 +29,7 @@ export interface PreparedShape {
 }
 
 /** The shapes of a body from the lowest to the top-most. */
-export function prepareShapes(body: SceneBody): PreparedShape[] {
+export function prepareShapes(body: Pick<SceneBody, "shapes">): PreparedShape[] {
   // The sort is stable: at equal z the later shape stays on top.
   const shapes = [...body.shapes].sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
   return shapes.map(({ geom, fill, welded = true, interfaceFactor = 1, anchored = false, hidden = false }) => {
@@ -151,24 +152,15 @@ function boxOf(polygons: readonly PolygonRecord[]): Box | null {
 }
 
 /** The rectangle of a sheet's painted cells; without any, one without points. */
-function paintedCells({ x, y, w, h, cell, data }: PixelsGeom): PolygonRecord {
-  let left = w;
-  let right = -1;
-  let bottom = h;
-  let top = -1;
-  for (let row = 0; row < h; row++) {
-    for (let col = 0; col < w; col++) {
-      if (data[row * w + col] === 0) continue;
-      left = Math.min(left, col);
-      right = Math.max(right, col);
-      bottom = Math.min(bottom, row);
-      top = row;
-    }
-  }
-  if (top < 0) return polygonOf([]);
+function paintedCells(sheet: PixelsGeom): PolygonRecord {
+  const painted = gridBounds(sheet);
+  if (painted === null) return polygonOf([]);
+  const { x, y, w, h, cell } = sheet;
   const x0 = x - (w * cell) / 2;
   const y0 = y - (h * cell) / 2;
-  return polygonOf([x0 + left * cell, y0 + bottom * cell, x0 + (right + 1) * cell, y0 + (top + 1) * cell]);
+  const right = x0 + (painted.c1 + 1) * cell;
+  const top = y0 + (painted.r1 + 1) * cell;
+  return polygonOf([x0 + painted.c0 * cell, y0 + painted.r0 * cell, right, top]);
 }
 
 function hasMaterial(shape: Shape): boolean {

@@ -13,7 +13,7 @@ function rect(material: string, x: number, y: number, w: number, h: number): Sha
 
 /** What a site at a point takes from the shapes, with a reach of 0.5. */
 function snap(shapes: Shape[], x: number, y: number): [material: number, shape: number] {
-  const prepared = prepareShapes({ id: "board", kind: "target", position: [0, 0], shapes });
+  const prepared = prepareShapes({ shapes });
   const material = nearestWire(prepared, prepared.length - 1, 0, null, x, y, 0.5);
   return [material, material < 0 ? -1 : snappedShapeIndex];
 }
