@@ -153,6 +153,9 @@ test("fire takes hold at the surface of wood, and burns liquid fuel from one end
   gatherCandidates(state);
   buildContactIndex(state);
   ignite(state, fuel.at(0, 0), 300, stats);
+  fuel.run(1, 0.001);
+  // A long substep doesn't carry the flame through the whole pool.
+  expect(fuel.particles(BURNING).length).toBeLessThan(6);
   const speed = state.matFlameSpeed[materialIndex("gasoline")];
   fuel.run(1000, 0.01 / speed / 1000);
   const lit = fuel.particles(BURNING).map((i) => state.posX[i]);

@@ -84,6 +84,9 @@ const front = {
   fastWaiting: 0,
 };
 
+/** Particles whose flame reaches their neighbours in this pass. */
+const spreading: number[] = [];
+
 /** One substep of ignition, burning and detonation; `now` is the simulated time at its end. */
 export function reactStep(
   state: SimState,
@@ -104,6 +107,9 @@ export function reactStep(
     if (chunkActive[c] === 0 && chunkThermal[c] === 0 && !(chunkReacting[c] > 0)) continue;
     burning += scanChunk(state, dt, now, grid, params, stats, c);
   }
+  // Only now: what a flame reaches passes it on in a later pass, however long this one is.
+  for (const i of spreading) igniteNeighbours(state, i, stats);
+  spreading.length = 0;
   while (front.due.size > 0) {
     const i = front.due.pop();
     if ((flags[i] & (ALIVE | REACTING)) === (ALIVE | REACTING)) detonate(state, i, grid, params, stats);
@@ -235,7 +241,7 @@ function burn(
   // As it will be stored: a front that falls between two roundings would never be seen.
   const left = Math.fround(burnLeft[i] - dt);
   const spreadsAt = burnTime - h / flameSpeed;
-  if (flameSpeed > 0 && burnLeft[i] > spreadsAt && left <= spreadsAt) igniteNeighbours(state, i, stats);
+  if (flameSpeed > 0 && burnLeft[i] > spreadsAt && left <= spreadsAt) spreading.push(i);
   const share = Math.min(dt / Math.max(burnTime, LEAST_BURN_TIME), fuel[i]);
   if (share > 0) {
     fuel[i] -= share;
