@@ -1,6 +1,9 @@
 // The records a scene is described with: shapes, pixel sheets, bodies, and the composition a user edits.
 // Lengths are in metres, angles in radians, world y points up.
 
+/** x, y. */
+export type Point = readonly [number, number];
+
 /** A sheet of square cells, each holding a material. */
 export interface PixelArt {
   /** Cells. */
