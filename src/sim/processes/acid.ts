@@ -133,7 +133,7 @@ export class Acid {
 
   pass(state: SimState, hooks: MatterHooks): void {
     const { run } = this;
-    if (run.turn % PERIOD === 0) this.act(state, hooks);
+    if (this.active && run.turn % PERIOD === 0) this.act(state, hooks);
     if (run.now - this.acidEating >= EATING_TIME) return;
     run.speedCap = Math.min(run.speedCap, Math.max(LEAST_SPEED_CAP, run.diag / (4 * this.speed)));
   }

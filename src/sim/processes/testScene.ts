@@ -10,6 +10,8 @@ export interface TestBlock {
   readonly kind?: "target" | "projectile";
   /** Held in place. */
   readonly anchored?: boolean;
+  /** A battery of the same size hangs under it, so that a machine is part of a circuit. */
+  readonly battery?: boolean;
 }
 
 export function bakeBlocks(h: number, blocks: readonly TestBlock[], options: Partial<Scene> = {}): BakeResult {
@@ -17,20 +19,23 @@ export function bakeBlocks(h: number, blocks: readonly TestBlock[], options: Par
 }
 
 export function blockScene(h: number, blocks: readonly TestBlock[], options: Partial<Scene> = {}): Scene {
-  const bodies = blocks.map(({ material, box: [x0, y0, x1, y1], velocity, kind = "target", anchored }, index) => ({
-    id: `block${index}`,
-    kind,
-    position: [(x0 + x1) / 2, (y0 + y1) / 2] as const,
-    velocity,
-    latticeAngle: 0,
-    jitter: 0,
-    shapes: [
-      {
-        geom: { kind: "rect", x: 0, y: 0, w: x1 - x0, h: y1 - y0 } as const,
-        fill: { type: "material", material } as const,
-        anchored,
-      },
-    ],
-  }));
+  const bodies = blocks.map((block, index) => {
+    const { material, box, velocity, kind = "target", anchored, battery = false } = block;
+    const [x0, y0, x1, y1] = box;
+    const part = (of: string, y: number) => ({
+      geom: { kind: "rect", x: 0, y, w: x1 - x0, h: y1 - y0 } as const,
+      fill: { type: "material", material: of } as const,
+      anchored,
+    });
+    return {
+      id: `block${index}`,
+      kind,
+      position: [(x0 + x1) / 2, (y0 + y1) / 2] as const,
+      velocity,
+      latticeAngle: 0,
+      jitter: 0,
+      shapes: battery ? [part(material, 0), part("battery", y0 - y1)] : [part(material, 0)],
+    };
+  });
   return { id: "test", name: "Test", h, bodies, ...options };
 }

@@ -81,7 +81,7 @@ export class Unstable extends UnstableRun {
     this.turn++;
     if (antimatter.present) antimatter.pass(state, hooks);
     if (strangeMatter.present) strangeMatter.pass(state);
-    if (acid.active) acid.pass(state, hooks);
+    if (acid.present) acid.pass(state, hooks);
     if (fireballsActive || this.bursting) fusionCores.light(state, hooks);
     this.active = this.bursting || strangeMatter.present || acid.active || antimatter.alive || fusionCores.waiting;
     if (!this.active) this.speedCap = Number.POSITIVE_INFINITY;
