@@ -1,0 +1,190 @@
+// What rounds are drawn with: parts, profiles of bodies of revolution, the nose fuze, and the drawing as a projectile.
+import { mm } from "../geometry";
+import { rasterizeShapes } from "../pixelSheet";
+import type { Shape } from "../sceneTypes";
+import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
+import { noseOutline, noseRadius, ogiveOutline, rectOutline, shiftOutline } from "./outlines";
+
+export function materialPart(points: readonly number[], material: string, z: number, label: string): Shape {
+  return { geom: { kind: "polygon", points }, fill: { type: "material", material }, z, label };
+}
+
+/** A void. */
+export function emptyPart(points: readonly number[], z: number, label: string): Shape {
+  return { geom: { kind: "polygon", points }, fill: { type: "empty" }, z, label };
+}
+
+export function circlePart(x: number, y: number, r: number, material: string, z: number, label: string): Shape {
+  return { geom: { kind: "circle", x, y, r }, fill: { type: "material", material }, z, label };
+}
+
+export function ellipsePoints(cx: number, cy: number, rx: number, ry: number, n = 40): number[] {
+  const points: number[] = [];
+  for (let k = 0; k < n; k++) {
+    const angle = (2 * Math.PI * k) / n;
+    points.push(cx + rx * Math.cos(angle), cy + ry * Math.sin(angle));
+  }
+  return points;
+}
+
+/** Half as high as `a` at x0 and as `b` at x1. */
+export function trapezoidOutline(x0: number, a: number, x1: number, b: number): number[] {
+  return [x0, -a, x1, -b, x1, b, x0, a];
+}
+
+/** The same outline on the other side of the axis. */
+export function mirrorOutline(points: readonly number[]): number[] {
+  return points.map((value, i) => (i % 2 === 0 ? value : -value));
+}
+
+/** The two sections of a ring round the axis, from y0 to y1 away from it. */
+export function bandParts(
+  x0: number,
+  x1: number,
+  y0: number,
+  y1: number,
+  material: string,
+  z: number,
+  label: string,
+): Shape[] {
+  return [
+    materialPart([x0, y0, x1, y0, x1, y1, x0, y1], material, z, label),
+    materialPart([x0, -y1, x1, -y1, x1, -y0, x0, -y0], material, z, label),
+  ];
+}
+
+/** A thin steel shell, full of explosive from the base to a wall behind the front. */
+export function shellWithCharge(
+  caliber: number,
+  length: number,
+  noseFraction: number,
+  pointiness: number,
+  wall: number,
+  explosive: string,
+): Shape[] {
+  const nose = noseFraction * length;
+  const body = ogiveOutline(caliber, length, nose, pointiness, 0);
+  const width = Math.max(caliber - 2 * wall, 0.2 * caliber);
+  const charge = ogiveOutline(width, length - wall, Math.max(nose - wall, 0.1 * length), pointiness, 0);
+  return [
+    materialPart(body, "steel_mild", 0, "corpo"),
+    materialPart(shiftOutline(charge, -wall / 2), explosive, 1, "carga"),
+  ];
+}
+
+/** Radii of a body of revolution: pairs of x and radius in rising x. */
+export type Profile = readonly (readonly [x: number, radius: number])[];
+
+/** The value of a table at x, straight between its pairs and level beyond them. */
+export function lerpTable(table: Profile, x: number): number {
+  if (x <= table[0][0]) return table[0][1];
+  for (let k = 1; k < table.length; k++) {
+    const [x1, y1] = table[k];
+    if (x >= x1) continue;
+    const [x0, y0] = table[k - 1];
+    return y0 + ((y1 - y0) * (x - x0)) / (x1 - x0);
+  }
+  return table[table.length - 1][1];
+}
+
+/** The radii of a nose that starts at x0. */
+export function ogiveProfile(x0: number, length: number, radius: number, pointiness: number): Profile {
+  return Array.from({ length: 17 }, (_, k) => [x0 + (length * k) / 16, radius * noseRadius(k / 16, pointiness)]);
+}
+
+/** The x of the points along a profile, at most `step` apart. */
+function stations(x0: number, x1: number, step: number): number[] {
+  const n = Math.max(2, Math.ceil((x1 - x0) / step));
+  return Array.from({ length: n + 1 }, (_, k) => x0 + ((x1 - x0) * k) / n);
+}
+
+/** A body of revolution that lies `inset` under the profile. */
+export function profileOutline(profile: Profile, x0: number, x1: number, inset: number, step: number): number[] {
+  const radii = stations(x0, x1, step).map((x) => [x, Math.max(lerpTable(profile, x) - inset, 0)]);
+  return [...radii.flatMap(([x, radius]) => [x, -radius]), ...radii.toReversed().flat()];
+}
+
+/** The outline of a layer between two radii on one side (±1), cut off where the body gets too slim; null without any. */
+export function profileBand(
+  profile: Profile,
+  x0: number,
+  x1: number,
+  inset: number,
+  inner: number,
+  outer: number,
+  side: number,
+  step: number,
+): number[] | null {
+  const near: number[] = [];
+  const far: number[][] = [];
+  for (const x of stations(x0, x1, step)) {
+    const radius = lerpTable(profile, x) - inset;
+    if (radius <= inner) break;
+    near.push(x, side * inner);
+    far.push([x, side * Math.min(outer, radius)]);
+  }
+  return far.length < 2 ? null : [...near, ...far.toReversed().flat()];
+}
+
+export interface NoseFuzeMaterials {
+  readonly collar: string;
+  readonly body: string;
+  readonly cap: string;
+  /** From x0 to x1, half as high as h. */
+  readonly booster?: readonly [x0: number, x1: number, h: number];
+}
+
+/** The nose of the round, where the fuze continues it. */
+export interface NoseProfile {
+  readonly r: number;
+  readonly noseLen: number;
+  readonly pointiness: number;
+}
+
+/** A nose fuze that ends at `front`: a cone from radius r0 to r1, or the tip of the round's own nose. */
+export function noseFuzeShapes(
+  front: number,
+  length: number,
+  r0: number,
+  r1: number,
+  deep: number,
+  caliber: number,
+  materials: NoseFuzeMaterials,
+  nose?: NoseProfile,
+): Shape[] {
+  const base = front - length;
+  const primer = Math.max(mm(6), 0.06 * caliber);
+  const section = (x: number) =>
+    nose
+      ? noseOutline(nose.r, nose.noseLen, nose.pointiness, front - x, front)
+      : trapezoidOutline(x, r0 + ((r1 - r0) * (x - base)) / length, front, r1);
+  const { booster } = materials;
+  return [
+    ...(booster ? [materialPart(rectOutline(...booster), "rdx", 2, "reforçador")] : []),
+    materialPart(section(base), materials.collar, 3, "espoleta (colar)"),
+    materialPart(section(base + 0.12 * length), materials.body, 4, "espoleta"),
+    materialPart(section(front - 0.3 * length), materials.cap, 5, "espoleta (capa do nariz)"),
+    materialPart(rectOutline(base - deep, front, primer / 2), "primer_poly", 6, "iniciador"),
+    materialPart(section(front - Math.max(primer, 0.15 * length)), "primer_poly", 6, "percussor"),
+  ];
+}
+
+/** Most cells on a side of a drawn round. */
+export const DRAWN_CELLS = 600;
+
+/** The drawing as a projectile: its sheet is as long as the round and `height` high. */
+export function drawnDef(
+  id: string,
+  name: string,
+  speed: number,
+  shapes: readonly Shape[],
+  length: number,
+  caliber: number,
+  height: number,
+  cell: number,
+  extra: ProjectileExtra,
+): ProjectileDef {
+  const params = withDefaultParams({ caliber, length, core: "steel_mild" });
+  const art = rasterizeShapes(shapes, [-length / 2, -height / 2, length / 2, height / 2], cell, DRAWN_CELLS);
+  return { id, name, family: "pixels", defaultSpeed: speed, params, art, ...extra };
+}

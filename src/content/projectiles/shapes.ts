@@ -1,0 +1,252 @@
+// The section of a projectile: one shape for each part, in the projectile's own frame.
+import { envKnob } from "../../envKnob";
+import { materialById } from "../../sim/state/materials";
+import { mm } from "../geometry";
+import { gridShape } from "../pixelSheet";
+import type { Shape } from "../sceneTypes";
+import { bandParts, circlePart, emptyPart, materialPart, mirrorOutline } from "./drawnKit";
+import type { ProjectileDef, ProjectileParams } from "./model";
+import {
+  fuzeLayout,
+  noseLength,
+  noseOutline,
+  ogiveOutline,
+  rectOutline,
+  shiftOutline,
+  windshieldLength,
+} from "./outlines";
+
+/** Wall of a hollow ballistic cap as a share of the calibre; 0 keeps the cap solid. */
+const HOLLOW_CAP = envKnob("TARVEX_COIFA", 0);
+
+export function projectileShapes(def: ProjectileDef): Shape[] {
+  const { family, params, art } = def;
+  if (family === "pixels") return art ? [gridShape(art, 0, 0, def.name)] : [];
+  if (family === "sphere") return sphereShapes(params);
+  if (family === "rod" && (params.fins || params.windshield)) return finnedRodShapes(params);
+  return roundShapes(params, family === "cylinder");
+}
+
+function sphereShapes({ caliber, core, jacket }: ProjectileParams): Shape[] {
+  const radius = caliber / 2;
+  if (!jacket || jacket.thickness <= 0 || jacket.thickness >= radius) {
+    return [circlePart(0, 0, radius, core, 0, "corpo")];
+  }
+  return [
+    circlePart(0, 0, radius, jacket.material, 0, "casca"),
+    circlePart(0, 0, radius - jacket.thickness, core, 1, "núcleo"),
+  ];
+}
+
+/** The body of a round as its parts see it. */
+interface RoundBody {
+  readonly params: ProjectileParams;
+  readonly isCylinder: boolean;
+  /** Length without the ballistic cap. */
+  readonly length: number;
+  readonly base: number;
+  readonly front: number;
+  readonly nose: number;
+  readonly pointiness: number;
+  /** Thickness of the jacket; 0 without one. */
+  readonly jacket: number;
+}
+
+function roundShapes(params: ProjectileParams, isCylinder: boolean): Shape[] {
+  const cap = windshieldLength(params);
+  const length = params.length - cap;
+  const body: RoundBody = {
+    params,
+    isCylinder,
+    length,
+    base: -params.length / 2,
+    front: params.length / 2 - cap,
+    nose: isCylinder ? 0 : Math.max(params.noseFraction, 0) * length,
+    pointiness: isCylinder ? 0.5 : params.pointiness,
+    jacket: Math.max(params.jacket?.thickness ?? 0, 0),
+  };
+  return [
+    ...ballisticCap(params, cap + body.nose, 0.8),
+    ...bodyAndCore(body),
+    ...sleeveBands(body),
+    ...charge(body),
+    ...tip(body),
+    ...cavities(body),
+  ];
+}
+
+/** A cap that is all nose: the body covers it wherever they overlap. */
+function ballisticCap(params: ProjectileParams, length: number, pointiness: number): Shape[] {
+  const { windshield, caliber } = params;
+  if (!windshield || windshieldLength(params) <= 0) return [];
+  const outline = shiftOutline(ogiveOutline(caliber, length, length, pointiness, 0), (params.length - length) / 2);
+  return [materialPart(outline, windshield.material, 0, "capa balística")];
+}
+
+function bodyAndCore({ params, isCylinder, length, base, front, nose, pointiness, jacket }: RoundBody): Shape[] {
+  const { caliber, boatTail, core } = params;
+  const middle = (base + front) / 2;
+  const outline = isCylinder
+    ? rectOutline(base, front, caliber / 2)
+    : shiftOutline(ogiveOutline(caliber, length, nose, pointiness, boatTail), middle);
+  if (!params.jacket || jacket === 0) return [materialPart(outline, core, 0, "corpo")];
+
+  const coreWidth = Math.max(caliber - 2 * jacket, 0.2 * caliber);
+  const coreNose = Math.max(nose - jacket, 0.1 * length);
+  // The base of a jacketed bullet is open; a cylinder is closed at both ends.
+  const coreOutline = isCylinder
+    ? rectOutline(base + jacket, front - jacket, coreWidth / 2)
+    : shiftOutline(ogiveOutline(coreWidth, length - jacket, coreNose, pointiness, boatTail), middle - jacket / 2);
+  return [materialPart(outline, params.jacket.material, 0, "jaqueta"), materialPart(coreOutline, core, 1, "núcleo")];
+}
+
+function sleeveBands({ params, isCylinder, length, base, front, nose, jacket }: RoundBody): Shape[] {
+  const { sleeve, caliber, boatTail } = params;
+  if (!sleeve || sleeve.thickness <= 0 || jacket > 0 || isCylinder) return [];
+  const radius = caliber / 2;
+  const thickness = Math.min(sleeve.thickness, 0.5 * radius);
+  const from = base + boatTail * length;
+  // Where there is a tip, the sleeve runs under it without a gap.
+  const to = Math.min(front - nose, params.tip ? front - 2 * params.tip.length + mm(1) : front);
+  return to > from ? bandParts(from, to, radius - thickness, radius, sleeve.material, 1, "faixa") : [];
+}
+
+/** The charge, with its base fuze and delay, and the metal between the charge and the tip. */
+function charge({ params, length, base, front, nose }: RoundBody): Shape[] {
+  const { caliber, core, filler, fuze, tip } = params;
+  if (!filler || filler.mass <= 0) return [];
+  const layout = fuze && fuze.delay > 0 ? fuzeLayout(caliber, length, fuze.delay) : null;
+  const from = base + (layout ? layout.chargeFrom : Math.max(0.25 * caliber, 0.08 * length));
+  const limit = tip ? front - 2 * tip.length : front - nose;
+  const plug = tip ? 0.1 * caliber : 0;
+  const width = 0.5 * caliber;
+  const volume = filler.mass / materialById(filler.material).density;
+  const to = Math.min(from + volume / ((Math.PI * width * width) / 4), limit - plug);
+  if (to <= from) return [];
+
+  const shapes = [materialPart(rectOutline(from, to, width / 2), filler.material, 2, "carga")];
+  if (plug > 0) shapes.push(materialPart(rectOutline(to, limit + mm(1), width / 2), core, 2, "corpo"));
+  if (layout) {
+    const pelletFrom = base + layout.pelletFrom;
+    const fuzeBody = rectOutline(base + layout.fuzeFrom, pelletFrom, layout.fuzeWidth / 2);
+    // The pellet reaches into the charge, or it would not light it.
+    const pellet = rectOutline(pelletFrom, from + mm(0.5), layout.pelletWidth / 2);
+    shapes.push(
+      materialPart(fuzeBody, "fuze_inertia", 2, "espoleta"),
+      materialPart(pellet, "delay_pellet", 2, "retardo"),
+    );
+  }
+  return shapes;
+}
+
+/** The tip covers the core's nose over twice its length. Over a charge it is a cap with the core's metal inside. */
+function tip({ params, length, front, nose, pointiness, jacket }: RoundBody): Shape[] {
+  const { caliber, core, tip, filler } = params;
+  if (!tip || tip.length <= 0) return [];
+  const end = front - jacket;
+  const width = Math.max(caliber - 2 * jacket, 0.2 * caliber);
+  const coreNose = Math.max(nose - jacket, 0.1 * length);
+  const covered = 2 * tip.length;
+  const outline =
+    covered >= coreNose
+      ? shiftOutline(ogiveOutline(width, covered, coreNose, pointiness, 0), end - tip.length)
+      : noseOutline(width / 2, coreNose, pointiness, covered, end);
+  const shapes = [materialPart(outline, tip.material, 2, "ponta")];
+
+  const wall = 0.15 * caliber;
+  const plugWidth = width - 2 * wall;
+  const plugLength = covered - wall;
+  if (filler && filler.mass > 0 && plugWidth > 0 && plugLength > 0) {
+    const plug = ogiveOutline(plugWidth, plugLength, Math.max(nose - jacket - wall, 0.1 * length), pointiness, 0);
+    shapes.push(materialPart(shiftOutline(plug, end - wall - plugLength / 2), core, 3, "nariz"));
+  }
+  return shapes;
+}
+
+function cavities({ params, length, base, front, nose }: RoundBody): Shape[] {
+  const { caliber, baseCavity, cavity = 0 } = params;
+  const shapes: Shape[] = [];
+  if (baseCavity && baseCavity.depth > 0) {
+    const from = base - mm(0.2);
+    const to = from + Math.min(baseCavity.depth, 0.9) * length;
+    const radius = (caliber * Math.min(baseCavity.diameter, 0.9)) / 2;
+    shapes.push(emptyPart(rectOutline(from, to, radius), 3, "cavidade"));
+  }
+  if (cavity > 0 && nose > 0) {
+    const mouth = 0.22 * caliber;
+    const bottom = front - Math.min(cavity, 0.95) * nose;
+    const lip = front + mm(0.2);
+    const hollow = [lip, -mouth, bottom, -0.25 * mouth, bottom, 0.25 * mouth, lip, mouth];
+    shapes.push(emptyPart(hollow, 3, "cavidade"));
+  }
+  return shapes;
+}
+
+/** A long rod with fins, a ballistic cap or both. */
+export function finnedRodShapes(params: ProjectileParams): Shape[] {
+  const { caliber, core, fins, windshield, jacket, tip } = params;
+  const radius = caliber / 2;
+  const cap = windshieldLength(params);
+  const length = params.length - cap;
+  const nose = noseLength(params, length);
+  const pointiness = windshield ? 0.4 : params.pointiness;
+  const base = -params.length / 2;
+  const front = base + length;
+  const shapes: Shape[] = [];
+
+  if (fins) {
+    const halfSpan = Math.max(fins.span / 2, 1.3 * radius);
+    const chord = Math.min(fins.chord, 0.4 * length);
+    const root = 0.4 * radius;
+    const outline = [base, root, base + chord, root, base + chord, radius];
+    outline.push(base + chord * (fins.calibre ? 0.28 : 0.4), halfSpan, base, halfSpan);
+    shapes.push(
+      materialPart(outline, fins.material, 0, "aleta"),
+      materialPart(mirrorOutline(outline), fins.material, 0, "aleta"),
+    );
+  }
+
+  shapes.push(...ballisticCap(params, cap + nose, 0.75), ...capHollow(params, cap + nose));
+
+  const outline = shiftOutline(ogiveOutline(caliber, length, nose, pointiness, 0), base + length / 2);
+  if (jacket && jacket.thickness > 0) {
+    shapes.push(
+      materialPart(outline, jacket.material, 1, "camisa"),
+      ...sleevedCore(params, jacket.thickness, base, front, nose),
+    );
+  } else {
+    shapes.push(materialPart(outline, core, 1, "corpo"));
+  }
+
+  if (tip && tip.length > 0) {
+    const covered = Math.min(tip.length, 0.5 * length);
+    const point = ogiveOutline(caliber, covered, Math.min(nose, covered), pointiness, 0);
+    shapes.push(materialPart(shiftOutline(point, front - covered / 2), tip.material, 3, "ponta"));
+  }
+  return shapes;
+}
+
+function capHollow(params: ProjectileParams, capLength: number): Shape[] {
+  if (HOLLOW_CAP <= 0 || windshieldLength(params) <= 0) return [];
+  const wall = Math.max(HOLLOW_CAP * params.caliber, mm(1.5));
+  const length = capLength - wall;
+  const width = params.caliber - 2 * wall;
+  if (length <= 0 || width <= 0) return [];
+  const outline = shiftOutline(ogiveOutline(width, length, length, 0.75, 0), params.length / 2 - wall - length / 2);
+  return [emptyPart(outline, 0.5, "capa balística (oca)")];
+}
+
+/** The pieces of a core in the sleeve of a long rod. */
+function sleevedCore(params: ProjectileParams, sleeve: number, base: number, front: number, nose: number): Shape[] {
+  const { caliber, core, coreSegments = 1 } = params;
+  const pieces = Math.max(1, Math.round(coreSegments));
+  const from = base + sleeve;
+  const to = front - Math.max(nose, sleeve);
+  const gap = pieces > 1 ? 2 * sleeve : 0;
+  const length = (to - from - gap * (pieces - 1)) / pieces;
+  const halfHeight = Math.max(caliber / 2 - sleeve, 0.15 * caliber);
+  return Array.from({ length: pieces }, (_, k) => {
+    const start = from + k * (length + gap);
+    return materialPart(rectOutline(start, start + length, halfHeight), core, 2, "núcleo");
+  });
+}
