@@ -78,7 +78,7 @@ export class FragmentGrid {
 
   private reserve(count: number): void {
     if (count <= this.gridItem.data.length) return;
-    for (const column of [this.gridItem, this.gridKey, this.gridList]) column.reserve(2 * count);
+    for (const column of [this.gridItem, this.gridKey, this.gridList, this.beside]) column.reserve(2 * count);
   }
 
   /** Starts a new generation with so many slots. */
@@ -179,13 +179,12 @@ export class FragmentGrid {
     const y0 = Math.floor(box[4 * c + 1] * gridInv) - 1;
     const x1 = Math.floor(box[4 * c + 2] * gridInv) + 1;
     const y1 = Math.floor(box[4 * c + 3] * gridInv) + 1;
+    const beside = this.beside.data;
     let count = 0;
     for (let cy = y0; cy <= y1; cy++) {
       for (let cx = x0; cx <= x1; cx++) {
         const slot = this.slotOf(cx, cy);
-        if (slot < 0) continue;
-        this.beside.reserve(count + 1);
-        this.beside.data[count++] = slot;
+        if (slot >= 0) beside[count++] = slot;
       }
     }
     return count;
