@@ -114,7 +114,8 @@ function layerShapes({ layers, height }: LayeredSpec): Shape[] {
   });
 }
 
-function layersDepth(layers: readonly TargetLayer[]): number {
+/** The air between the layers included. */
+export function layersDepth(layers: readonly TargetLayer[]): number {
   return layers.reduce((depth, { thickness, gap = 0 }) => depth + gap + thickness, 0);
 }
 
@@ -215,7 +216,8 @@ function heldSides(def: TargetDef): Pick<SceneBody, "anchor" | "absorb" | "pinRe
   }
 }
 
-const VEHICLE_BODY = { structuralDamping: 1800, massScale: 1.2, yieldScale: 2 };
+/** What every vehicle body has. */
+export const VEHICLE_BODY = { structuralDamping: 1800, massScale: 1.2, yieldScale: 2 };
 
 export function targetToBody(def: TargetDef, position: Point, rotation: number, id = "target"): SceneBody {
   const { name, hull, damping, massScale, bending } = def;
