@@ -1,0 +1,323 @@
+// What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
+// of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
+import { MATERIAL_INDEX } from "../../sim/state/materials";
+import { polygonOf } from "../geometry";
+import type { Point, Shape } from "../sceneTypes";
+import { degToRad } from "../tanks/model";
+import type { CrewMember, TargetDef, VehicleFacts } from "./model";
+
+export interface DrawnShape {
+  /** x0, y0, x1, y1, … */
+  readonly pontos: readonly number[];
+  /** Null for a void, which cuts the parts before it. */
+  readonly material: string | null;
+  readonly rotulo: string;
+}
+
+export type DrawnPosture = "sitting" | "reclined" | "standing";
+
+export interface DrawnCrewSeat {
+  readonly postura: DrawnPosture;
+  readonly assento: Point;
+  /** How far the occupant leans back. */
+  readonly reclina?: number;
+}
+
+export interface DrawnTarget {
+  readonly id: string;
+  readonly name: string;
+  readonly description: string;
+  readonly kind: "military" | "trucks" | "cars" | "aircraft";
+  readonly facts: VehicleFacts;
+  readonly formas: readonly DrawnShape[];
+  readonly tripulacao: readonly DrawnCrewSeat[];
+  /** Where default shots aim. */
+  readonly mira: Point;
+}
+
+export const POSTURE_DUMMY_IDS: Readonly<Record<DrawnPosture, string>> = {
+  sitting: "dummy_sitting",
+  reclined: "dummy_reclined",
+  standing: "dummy_standing",
+};
+
+export function checkMaterialId(id: string | null): string | null {
+  if (id !== null && !MATERIAL_INDEX.has(id)) {
+    throw new Error(`Material desconhecido: "${id}". A lista sai de: npm run materials`);
+  }
+  return id;
+}
+
+/** Every maker ends here: a drawing with an unknown material stops the program at its start. */
+export function drawnShape(pontos: readonly number[], material: string | null, rotulo: string): DrawnShape {
+  return { pontos, material: checkMaterialId(material), rotulo };
+}
+
+export function drawnPolygon(points: readonly Point[], material: string | null, label: string): DrawnShape {
+  return drawnShape(points.flat(), material, label);
+}
+
+export function drawnRect(
+  x0: number,
+  y0: number,
+  x1: number,
+  y1: number,
+  material: string | null,
+  label: string,
+): DrawnShape {
+  return drawnShape([x0, y0, x1, y0, x1, y1, x0, y1], material, label);
+}
+
+/** Centred on (cx, cy), w long in the direction `deg`. */
+export function drawnRotatedRect(
+  cx: number,
+  cy: number,
+  w: number,
+  h: number,
+  deg: number,
+  material: string | null,
+  label: string,
+): DrawnShape {
+  const [placed] = placeDrawn([drawnRect(-w / 2, -h / 2, w / 2, h / 2, material, label)], [cx, cy], deg);
+  return placed;
+}
+
+export function drawnEllipse(
+  cx: number,
+  cy: number,
+  rx: number,
+  ry: number,
+  material: string | null,
+  label: string,
+  n = 48,
+): DrawnShape {
+  const points: number[] = [];
+  for (let k = 0; k < n; k++) {
+    const angle = (2 * Math.PI * k) / n;
+    points.push(cx + rx * Math.cos(angle), cy + ry * Math.sin(angle));
+  }
+  return drawnShape(points, material, label);
+}
+
+export function drawnCircle(
+  cx: number,
+  cy: number,
+  r: number,
+  material: string | null,
+  label: string,
+  n = 48,
+): DrawnShape {
+  return drawnEllipse(cx, cy, r, r, material, label, n);
+}
+
+/** A bar with round ends about the two points. */
+export function drawnCapsule(
+  x1: number,
+  y1: number,
+  x2: number,
+  y2: number,
+  r: number,
+  material: string | null,
+  label: string,
+): DrawnShape {
+  const axis = (Math.atan2(y2 - y1, x2 - x1) * 180) / Math.PI;
+  const outline = [
+    ...arcPoints(x2, y2, r, axis - 90, axis + 90, 10),
+    ...arcPoints(x1, y1, r, axis + 90, axis + 270, 10),
+  ];
+  return drawnPolygon(outline, material, label);
+}
+
+/** A thick line: its segments, then a disc at each joint. To close a frame, repeat its first two points at the end. */
+export function drawnPolyline(
+  points: readonly Point[],
+  width: number,
+  material: string | null,
+  label: string,
+): DrawnShape[] {
+  const parts: DrawnShape[] = [];
+  for (let i = 1; i < points.length; i++) {
+    const [x0, y0] = points[i - 1];
+    const [x1, y1] = points[i];
+    const length = Math.hypot(x1 - x0, y1 - y0);
+    if (length === 0) continue;
+    const deg = (Math.atan2(y1 - y0, x1 - x0) * 180) / Math.PI;
+    parts.push(drawnRotatedRect((x0 + x1) / 2, (y0 + y1) / 2, length, width, deg, material, label));
+  }
+  for (const [x, y] of points.slice(1, -1)) parts.push(drawnCircle(x, y, width / 2, material, label, 16));
+  return parts;
+}
+
+export function mapDrawnPoints(list: readonly DrawnShape[], f: (x: number, y: number) => Point): DrawnShape[] {
+  return list.map((part) => {
+    const pontos: number[] = [];
+    for (let i = 0; i + 1 < part.pontos.length; i += 2) pontos.push(...f(part.pontos[i], part.pontos[i + 1]));
+    return { ...part, pontos };
+  });
+}
+
+export function translateDrawn(list: readonly DrawnShape[], dx: number, dy: number): DrawnShape[] {
+  return mapDrawnPoints(list, (x, y) => [x + dx, y + dy]);
+}
+
+/** Counter-clockwise. */
+export function rotateDrawn(list: readonly DrawnShape[], deg: number, [px, py]: Point = [0, 0]): DrawnShape[] {
+  const c = Math.cos(degToRad(deg));
+  const s = Math.sin(degToRad(deg));
+  return mapDrawnPoints(list, (x, y) => [px + (x - px) * c - (y - py) * s, py + (x - px) * s + (y - py) * c]);
+}
+
+/** Mirrored at the vertical through x = a. */
+export function mirrorDrawn(list: readonly DrawnShape[], a = 0): DrawnShape[] {
+  return mapDrawnPoints(list, (x, y) => [2 * a - x, y]);
+}
+
+/** Turned about the origin, then moved to a point. */
+export function placeDrawn(list: readonly DrawnShape[], [px, py]: Point, deg: number): DrawnShape[] {
+  return translateDrawn(rotateDrawn(list, deg), px, py);
+}
+
+/** A smooth curve through the points, `n` steps from one to the next. */
+export function catmullRom(points: readonly Point[], n = 8, closed = false): Point[] {
+  const count = points.length;
+  if (count < 3) return [...points];
+  const at = (i: number) => (closed ? points[(i + count) % count] : points[Math.min(count - 1, Math.max(0, i))]);
+  const curve: Point[] = [];
+  for (let i = 0; i < (closed ? count : count - 1); i++) {
+    const [p0, p1, p2, p3] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
+    for (let k = 0; k < n; k++)
+      curve.push([splineAt(p0[0], p1[0], p2[0], p3[0], k / n), splineAt(p0[1], p1[1], p2[1], p3[1], k / n)]);
+  }
+  if (!closed) curve.push(points[count - 1]);
+  return curve;
+}
+
+/** One coordinate of the uniform Catmull-Rom curve from p1 (t = 0) to p2 (t = 1). */
+function splineAt(p0: number, p1: number, p2: number, p3: number, t: number): number {
+  return (
+    0.5 * (2 * p1 + (p2 - p0) * t + (2 * p0 - 5 * p1 + 4 * p2 - p3) * t * t + (3 * p1 - p0 - 3 * p2 + p3) * t * t * t)
+  );
+}
+
+function polarPoint(cx: number, cy: number, r: number, deg: number): Point {
+  return [cx + r * Math.cos(degToRad(deg)), cy + r * Math.sin(degToRad(deg))];
+}
+
+/** n + 1 points, both ends included. */
+export function arcPoints(cx: number, cy: number, r: number, deg0: number, deg1: number, n = 24): Point[] {
+  return Array.from({ length: n + 1 }, (_, k) => polarPoint(cx, cy, r, deg0 + ((deg1 - deg0) * k) / n));
+}
+
+/** The line moved to the right of its way. */
+export function offsetPolyline(points: readonly Point[], d: number): Point[] {
+  return points.map(([x, y], i) => {
+    const [x0, y0] = points[Math.max(0, i - 1)];
+    const [x1, y1] = points[Math.min(points.length - 1, i + 1)];
+    const length = Math.hypot(x1 - x0, y1 - y0) || 1;
+    return [x + ((y1 - y0) / length) * d, y - ((x1 - x0) / length) * d];
+  });
+}
+
+export interface WheelOptions {
+  /** Height of the hub; the tyre stands on the ground when absent. */
+  readonly cy?: number;
+  /** Material of the rim; "al_6061" when absent. */
+  readonly aro?: string;
+  /** Spokes; 5 when absent. */
+  readonly raios?: number;
+}
+
+export function wheelShapes(
+  x: number,
+  tyreRadius: number,
+  rimRadius: number,
+  { cy = tyreRadius, aro = "al_6061", raios = 5 }: WheelOptions = {},
+): DrawnShape[] {
+  const reach = 0.96 * rimRadius;
+  const rim = catmullRom(arcPoints(x, cy, reach, 0, 330, 11), 4, true);
+  const spokes = Array.from({ length: raios }, (_, k) => {
+    const deg = 90 + (360 * k) / raios;
+    const foot = polarPoint(x, cy, 0.25 * rimRadius, deg);
+    const head = polarPoint(x, cy, reach, deg);
+    return drawnCapsule(...foot, ...head, Math.max(0.008, 0.07 * rimRadius), aro, "raio");
+  });
+  return [
+    drawnCircle(x, cy, tyreRadius, "rubber", "pneu", 64),
+    drawnCircle(x, cy, rimRadius, null, "vão da roda", 64),
+    ...drawnPolyline([...rim, rim[0]], Math.max(0.012, 0.07 * rimRadius), aro, "aro"),
+    ...spokes,
+    drawnCircle(x, cy, Math.max(0.03, 0.3 * rimRadius), aro, "cubo", 24),
+  ];
+}
+
+/** Seen edge-on: `deg` is the direction of its plane, `half` its radius. */
+export function steeringWheelShapes(
+  x: number,
+  y: number,
+  deg: number,
+  half = 0.185,
+  columnEnd: Point = polarPoint(x, y, 0.3, deg + 90),
+): DrawnShape[] {
+  const ends = [polarPoint(x, y, half, deg), polarPoint(x, y, -half, deg)];
+  return [
+    drawnCapsule(...columnEnd, x, y, 0.02, "steel_mild", "coluna de direção"),
+    drawnRotatedRect(x, y, 0.13, 0.07, deg, "polycarbonate", "miolo do volante"),
+    drawnCapsule(...polarPoint(x, y, 0.06, deg), ...ends[0], 0.005, "steel_mild", "raio do volante"),
+    drawnCapsule(...polarPoint(x, y, -0.06, deg), ...ends[1], 0.006, "steel_mild", "raio do volante"),
+    ...ends.map((end) => drawnCircle(...end, 0.016, "rubber", "aro do volante", 20)),
+  ];
+}
+
+/** A tank a third full, with its filler neck. */
+export function dieselTankShapes(x0: number, x1: number, y0: number, y1: number): DrawnShape[] {
+  const wall = 0.025;
+  const level = y0 + 0.35 * (y1 - y0);
+  const middle = (x0 + x1) / 2;
+  return [
+    drawnRect(x0, y0, x1, y1, "steel_mild", "tanque de diesel"),
+    drawnRect(x0 + wall, y0 + wall, x1 - wall, y1 - wall, null, "tanque (vão)"),
+    drawnRect(x0 + wall, y0 + wall, x1 - wall, level, "diesel", "diesel"),
+    drawnRect(middle - 0.05, y1, middle + 0.05, y1 + 0.06, "steel_mild", "bocal"),
+  ];
+}
+
+/** The driver's seat of a cab with its floor at this height. */
+export function cabCrewSeat(x: number, floorY: number): DrawnCrewSeat {
+  return { postura: "sitting", assento: [x, floorY + 0.42], reclina: 6 };
+}
+
+export function drawnShapesToShapes(list: readonly DrawnShape[]): Shape[] {
+  return list.map(({ pontos, material, rotulo }, z) => ({
+    geom: { kind: "polygon", points: pontos },
+    fill: material === null ? { type: "empty" } : { type: "material", material },
+    z,
+    label: rotulo,
+  }));
+}
+
+export function drawnCrewToCrew(seats: readonly DrawnCrewSeat[]): CrewMember[] {
+  return seats.map(({ postura, assento: [x, y], reclina = 0 }) => ({
+    dummyId: POSTURE_DUMMY_IDS[postura],
+    x,
+    y,
+    ...(reclina !== 0 && { recline: reclina }),
+  }));
+}
+
+/** The shapes stay where they are drawn. */
+export function drawnVehicleTarget(drawn: DrawnTarget): TargetDef {
+  const { id, name, description, kind, facts, formas, tripulacao, mira } = drawn;
+  const { minX, minY, maxX, maxY } = polygonOf(formas.flatMap(({ pontos }) => pontos));
+  return {
+    id,
+    name,
+    description,
+    spec: { kind: "custom", shapes: drawnShapesToShapes(formas), width: maxX - minX, height: maxY - minY },
+    anchoring: "base",
+    tags: ["vehicles", kind],
+    cut: facts,
+    hull: "vehicle",
+    aimPoint: mira,
+    ...(tripulacao.length > 0 && { crew: drawnCrewToCrew(tripulacao), crewSeat: tripulacao[0].assento }),
+  };
+}
