@@ -1,9 +1,15 @@
 // Plane geometry of shapes: every shape has a polygon, and one even-odd test says what lies inside.
-import type { PixelArt, PixelsGeom, ShapeGeom } from "./sceneTypes";
+import type { PixelArt, PixelsGeom, Point, ShapeGeom } from "./sceneTypes";
 
 /** Millimetres to metres: the catalogues and drawings write every length through it. */
 export function mm(length: number): number {
   return length * 0.001;
+}
+
+/** Unit vector from a to b; the zero vector between equal points. */
+export function direction([ax, ay]: Point, [bx, by]: Point): Point {
+  const length = Math.hypot(bx - ax, by - ay) || 1;
+  return [(bx - ax) / length, (by - ay) / length];
 }
 
 export const SIM_DEFAULTS = {

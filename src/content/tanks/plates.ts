@@ -1,0 +1,175 @@
+// Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
+import { direction } from "../geometry";
+import type { Point, Shape, ShapeFill } from "../sceneTypes";
+import { layersDepth, type TargetLayer } from "../targets/model";
+import type { ArmourOutline, ArmourRun } from "./model";
+
+/** A corner is mitred only when its point lies within this many times the two thicknesses: sharper ones stay square. */
+const MITRE_REACH = 2.5;
+
+function fillOf(material: string | null): ShapeFill {
+  return material === null ? { type: "empty" } : { type: "material", material };
+}
+
+/** A void when the material is null. */
+export function polygonPart(points: readonly Point[], material: string | null, label: string, welded = true): Shape {
+  return { geom: { kind: "polygon", points: points.flat() }, fill: fillOf(material), label, welded };
+}
+
+/** Centred; a void when the material is null. */
+export function rectPart(
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  material: string | null,
+  label: string,
+  welded = true,
+): Shape {
+  return { geom: { kind: "rect", x, y, w, h }, fill: fillOf(material), label, welded };
+}
+
+/** The strip along a line from one distance on its left side to another. */
+function strip(a: Point, b: Point, from: number, to: number): Point[] {
+  const [dx, dy] = direction(a, b);
+  const beside = ([x, y]: Point, distance: number): Point => [x - dy * distance, y + dx * distance];
+  return [beside(a, from), beside(b, from), beside(b, to), beside(a, to)];
+}
+
+/** A plate whose middle lies on the line from a to b. */
+export function platePolygon(
+  a: Point,
+  b: Point,
+  thickness: number,
+  material: string,
+  label: string,
+  welded = true,
+): Shape {
+  return polygonPart(strip(a, b, -thickness / 2, thickness / 2), material, label, welded);
+}
+
+function layerLabel(label: string, layer: TargetLayer): string {
+  return layer.label === undefined ? label : `${label}: ${layer.label}`;
+}
+
+/** A stack whose outer face lies `outerFace` to the left of the line from a to b; the first layer is the outermost. */
+export function stackShapes(
+  a: Point,
+  b: Point,
+  layers: readonly TargetLayer[],
+  label: string,
+  outerFace: number,
+): Shape[] {
+  let face = outerFace;
+  return layers.map((layer) => {
+    const outer = face - (layer.gap ?? 0);
+    face = outer - layer.thickness;
+    return polygonPart(strip(a, b, face, outer), layer.material, layerLabel(label, layer));
+  });
+}
+
+/** A stack centred on the line from a to b, or `offset` to its left. */
+export function layeredPlateShapes(
+  a: Point,
+  b: Point,
+  layers: readonly TargetLayer[],
+  label: string,
+  offset = 0,
+): Shape[] {
+  return stackShapes(a, b, layers, label, layersDepth(layers) / 2 + offset);
+}
+
+/** Where an outline crosses a height: the x of each edge that isn't level. Its ends count. */
+export function crossingsAtHeight(points: readonly Point[], height: number): number[] {
+  const crossings: number[] = [];
+  for (let i = 1; i < points.length; i++) {
+    const [x0, y0] = points[i - 1];
+    const [x1, y1] = points[i];
+    if (y0 === y1 || height < Math.min(y0, y1) || height > Math.max(y0, y1)) continue;
+    crossings.push(x0 + ((x1 - x0) * (height - y0)) / (y1 - y0));
+  }
+  return crossings;
+}
+
+function mix([ax, ay]: Point, [bx, by]: Point, fraction: number): Point {
+  return [ax + (bx - ax) * fraction, ay + (by - ay) * fraction];
+}
+
+/** The face of a plate, from where its run starts to where it ends. */
+interface Face {
+  readonly start: Point;
+  readonly end: Point;
+}
+
+/** Where the lines of two faces meet; nowhere when they are parallel. */
+function meetingPoint(a: Face, b: Face): Point | undefined {
+  const [ax, ay] = direction(a.start, a.end);
+  const [bx, by] = direction(b.start, b.end);
+  const cross = ax * by - ay * bx;
+  if (Math.abs(cross) < 1e-9) return undefined;
+  const along = ((b.start[0] - a.start[0]) * by - (b.start[1] - a.start[1]) * bx) / cross;
+  return [a.start[0] + ax * along, a.start[1] + ay * along];
+}
+
+/** The layers of a run fill the depth between its two faces. */
+function runLayers({ thickness, label }: ArmourRun, layers: readonly TargetLayer[], outer: Face, inner: Face): Shape[] {
+  let depth = 0;
+  return layers.map((layer) => {
+    const from = (depth + (layer.gap ?? 0)) / thickness;
+    depth += (layer.gap ?? 0) + layer.thickness;
+    const to = depth / thickness;
+    const points = [
+      mix(outer.start, inner.start, from),
+      mix(outer.end, inner.end, from),
+      mix(outer.end, inner.end, to),
+      mix(outer.start, inner.start, to),
+    ];
+    return polygonPart(points, layer.material, layerLabel(label, layer));
+  });
+}
+
+export interface PlatedOutline {
+  readonly plates: readonly Shape[];
+  /** The line of the inner faces; it crosses the openings. */
+  readonly inside: readonly Point[];
+}
+
+/** The plates of an outline. In a closed one the last plate meets the first. */
+export function plateRunShapes({ from, runs }: ArmourOutline, closed: boolean): PlatedOutline {
+  const corners = [from, ...runs.map(({ to }) => to)];
+  const outer = runs.map((_, k): Face => ({ start: corners[k], end: corners[k + 1] }));
+  const square = runs.map(({ thickness }, k): Face => {
+    const [, , end, start] = strip(corners[k], corners[k + 1], 0, thickness);
+    return { start, end };
+  });
+  // mitres[k] is the inner corner between run k and the one before.
+  const mitres = runs.map(({ thickness }, k) => {
+    if (k === 0 && !closed) return undefined;
+    const before = (k + runs.length - 1) % runs.length;
+    const point = meetingPoint(square[before], square[k]);
+    if (!point) return undefined;
+    const away = Math.hypot(point[0] - corners[k][0], point[1] - corners[k][1]);
+    return away <= MITRE_REACH * (runs[before].thickness + thickness) ? point : undefined;
+  });
+  const inner = square.map(
+    ({ start, end }, k): Face => ({
+      start: mitres[k] ?? start,
+      end: mitres[(k + 1) % runs.length] ?? end,
+    }),
+  );
+
+  const plates = runs.flatMap((run, k) => {
+    if (run.thickness <= 0) return [];
+    if (run.layers) return runLayers(run, run.layers, outer[k], inner[k]);
+    const points = [outer[k].start, outer[k].end, inner[k].end, inner[k].start];
+    return [polygonPart(points, run.material, run.label, run.welded)];
+  });
+  const inside: Point[] = [];
+  for (const { start, end } of inner) {
+    for (const point of [start, end]) {
+      const last = inside.at(-1);
+      if (!last || Math.hypot(point[0] - last[0], point[1] - last[1]) >= 1e-9) inside.push(point);
+    }
+  }
+  return { plates, inside };
+}
