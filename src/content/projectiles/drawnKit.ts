@@ -3,7 +3,16 @@ import { mm } from "../geometry";
 import { rasterizeShapes } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
-import { noseOutline, noseRadius, ogiveOutline, rectOutline, shiftOutline } from "./outlines";
+import {
+  boxOutline,
+  mirrorOutline,
+  noseOutline,
+  noseRadius,
+  ogiveOutline,
+  rectOutline,
+  shiftOutline,
+  upperSide,
+} from "./outlines";
 
 export function materialPart(points: readonly number[], material: string, z: number, label: string): Shape {
   return { geom: { kind: "polygon", points }, fill: { type: "material", material }, z, label };
@@ -32,11 +41,6 @@ export function trapezoidOutline(x0: number, a: number, x1: number, b: number): 
   return [x0, -a, x1, -b, x1, b, x0, a];
 }
 
-/** The same outline on the other side of the axis. */
-export function mirrorOutline(points: readonly number[]): number[] {
-  return points.map((value, i) => (i % 2 === 0 ? value : -value));
-}
-
 /** The two sections of a ring round the axis, from y0 to y1 away from it. */
 export function bandParts(
   x0: number,
@@ -47,10 +51,8 @@ export function bandParts(
   z: number,
   label: string,
 ): Shape[] {
-  return [
-    materialPart([x0, y0, x1, y0, x1, y1, x0, y1], material, z, label),
-    materialPart([x0, -y1, x1, -y1, x1, -y0, x0, -y0], material, z, label),
-  ];
+  const outline = boxOutline(x0, x1, y0, y1);
+  return [materialPart(outline, material, z, label), materialPart(mirrorOutline(outline), material, z, label)];
 }
 
 /** A thin steel shell, full of explosive from the base to a wall behind the front. */
@@ -100,8 +102,8 @@ function stations(x0: number, x1: number, step: number): number[] {
 
 /** A body of revolution that lies `inset` under the profile. */
 export function profileOutline(profile: Profile, x0: number, x1: number, inset: number, step: number): number[] {
-  const radii = stations(x0, x1, step).map((x) => [x, Math.max(lerpTable(profile, x) - inset, 0)]);
-  return [...radii.flatMap(([x, radius]) => [x, -radius]), ...radii.toReversed().flat()];
+  const lower = stations(x0, x1, step).flatMap((x) => [x, -Math.max(lerpTable(profile, x) - inset, 0)]);
+  return [...lower, ...upperSide(lower)];
 }
 
 /** The outline of a layer between two radii on one side (±1), cut off where the body gets too slim; null without any. */

@@ -10,11 +10,16 @@ export function noseRadius(fraction: number, pointiness: number): number {
   return Math.max(0, 1 - fraction * fraction) ** pointiness;
 }
 
-/** The lower side of a body of revolution, from the base to the tip, closed by its mirror image. */
+/** The other side of the axis, from the front back to the base: it closes an outline of which this is the lower side. */
+export function upperSide(lower: readonly number[]): number[] {
+  const upper: number[] = [];
+  for (let i = lower.length - 2; i >= 0; i -= 2) upper.push(lower[i], -lower[i + 1]);
+  return upper;
+}
+
+/** The outline whose lower side ends at the tip. */
 function closeAtTip(lower: readonly number[]): number[] {
-  const points = [...lower];
-  for (let i = lower.length - 4; i >= 0; i -= 2) points.push(lower[i], -lower[i + 1]);
-  return points;
+  return [...lower, ...upperSide(lower.slice(0, -2))];
 }
 
 /** A whole round, centred on its length. */
@@ -54,11 +59,20 @@ export function noseOutline(
 }
 
 export function rectOutline(x0: number, x1: number, halfHeight: number): number[] {
-  return [x0, -halfHeight, x1, -halfHeight, x1, halfHeight, x0, halfHeight];
+  return boxOutline(x0, x1, -halfHeight, halfHeight);
+}
+
+export function boxOutline(x0: number, x1: number, y0: number, y1: number): number[] {
+  return [x0, y0, x1, y0, x1, y1, x0, y1];
 }
 
 export function shiftOutline(points: readonly number[], dx: number): number[] {
   return points.map((value, i) => (i % 2 === 0 ? value + dx : value));
+}
+
+/** The same outline on the other side of the axis. */
+export function mirrorOutline(points: readonly number[]): number[] {
+  return points.map((value, i) => (i % 2 === 0 ? value : -value));
 }
 
 /** Length of the ballistic cap. */

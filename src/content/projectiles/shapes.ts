@@ -4,10 +4,11 @@ import { materialById } from "../../sim/state/materials";
 import { mm } from "../geometry";
 import { gridShape } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
-import { bandParts, circlePart, emptyPart, materialPart, mirrorOutline } from "./drawnKit";
+import { bandParts, circlePart, emptyPart, materialPart } from "./drawnKit";
 import type { ProjectileDef, ProjectileParams } from "./model";
 import {
   fuzeLayout,
+  mirrorOutline,
   noseLength,
   noseOutline,
   ogiveOutline,
