@@ -1,7 +1,7 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
-import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bodyShapes";
+import { prepareShapes } from "../sim/state/bodyShapes";
 import { MATERIALS } from "../sim/state/materials";
-import { gridBounds } from "./geometry";
+import { gridBounds, gridValueAt, type PolygonRecord } from "./geometry";
 import type { PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 
 /** Largest side of a sheet, cells. */
@@ -205,22 +205,39 @@ export function rasterizeShapes(
   const left = (x0 + x1) / 2 - (w * side) / 2;
   const bottom = (y0 + y1) / 2 - (h * side) / 2;
 
-  const prepared = prepareShapes({ shapes: shapes.filter(({ hidden }) => !hidden) });
-  const inRow = new Int32Array(prepared.length);
-  for (let row = 0; row < h; row++) {
-    const y = bottom + (row + 0.5) * side;
-    let count = 0;
-    for (let k = 0; k < prepared.length; k++) {
-      const { minY, maxY } = prepared[k].poly;
-      if (minY <= y && y <= maxY) inRow[count++] = k;
-    }
-    for (let col = 0; col < w; col++) {
-      const x = left + (col + 0.5) * side;
-      const top = topShape(prepared, count - 1, 0, inRow, x, y);
-      if (top >= 0) data[row * w + col] = shapeMaterialAt(prepared[top], x, y) + 1;
+  const crossings: number[] = [];
+  for (const { poly, matIdx, pix } of prepareShapes({ shapes: shapes.filter(({ hidden }) => !hidden) })) {
+    const firstRow = Math.max(0, Math.floor((poly.minY - bottom) / side));
+    const lastRow = Math.min(h - 1, Math.floor((poly.maxY - bottom) / side));
+    for (let row = firstRow; row <= lastRow; row++) {
+      const y = bottom + (row + 0.5) * side;
+      crossingsAt(poly, y, crossings);
+      for (let k = 0; k + 1 < crossings.length; k += 2) {
+        // The cells whose centres lie inside, from the left crossing to the right one.
+        const from = Math.max(0, Math.ceil((crossings[k] - left) / side - 0.5));
+        const to = Math.min(w, Math.ceil((crossings[k + 1] - left) / side - 0.5));
+        if (pix === null) {
+          if (from < to) data.fill(matIdx + 1, row * w + from, row * w + to);
+          continue;
+        }
+        for (let col = from; col < to; col++) {
+          const index = gridValueAt(pix, left + (col + 0.5) * side, y);
+          if (index >= 0) data[row * w + col] = index + 1;
+        }
+      }
     }
   }
   return art;
+}
+
+/** Where a horizontal line crosses the outline, from left to right. */
+function crossingsAt({ xs, ys, n }: PolygonRecord, y: number, crossings: number[]): void {
+  crossings.length = 0;
+  for (let i = 0, j = n - 1; i < n; j = i++) {
+    if (ys[i] > y === ys[j] > y) continue;
+    crossings.push(xs[i] + ((y - ys[i]) * (xs[j] - xs[i])) / (ys[j] - ys[i]));
+  }
+  crossings.sort((a, b) => a - b);
 }
 
 /** A vector path in world coordinates: one closed rectangle for each run of painted cells. */
