@@ -250,39 +250,16 @@ export function ribbonShape(points: readonly Point[], halfWidth: number, materia
   return materialPolygon(outline, material, label);
 }
 
-export function segmentRibbon(
-  x1: number,
-  y1: number,
-  x2: number,
-  y2: number,
-  halfWidth: number,
-  material: string,
-  label: string,
-): Shape {
-  return ribbonShape(
-    [
-      [x1, y1],
-      [x2, y2],
-    ],
-    halfWidth,
-    material,
-    label,
-  );
+/** A straight ribbon. */
+export function segmentRibbon(from: Point, to: Point, halfWidth: number, material: string, label: string): Shape {
+  return ribbonShape([from, to], halfWidth, material, label);
 }
 
 /** A bone with its marrow. */
-export function longBone(
-  x1: number,
-  y1: number,
-  x2: number,
-  y2: number,
-  halfWidth: number,
-  wall: number,
-  name: string,
-): Shape[] {
+export function longBone(from: Point, to: Point, halfWidth: number, wall: number, name: string): Shape[] {
   return [
-    segmentRibbon(x1, y1, x2, y2, halfWidth, "bone", name),
-    segmentRibbon(x1, y1, x2, y2, Math.max(halfWidth - wall, mm(1.5)), "fat", `${name}: medula`),
+    segmentRibbon(from, to, halfWidth, "bone", name),
+    segmentRibbon(from, to, Math.max(halfWidth - wall, mm(1.5)), "fat", `${name}: medula`),
   ];
 }
 
