@@ -2,6 +2,9 @@
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { MATERIAL_INDEX } from "../../sim/state/materials";
 import { polygonOf } from "../geometry";
+import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
+import { rotatePoint } from "../people/outlineKit";
+import type { Posture } from "../people/postures";
 import type { Point, Shape } from "../sceneTypes";
 import { degToRad } from "../tanks/model";
 import type { CrewMember, TargetDef, VehicleFacts } from "./model";
@@ -14,10 +17,8 @@ export interface DrawnShape {
   readonly rotulo: string;
 }
 
-export type DrawnPosture = "sitting" | "reclined" | "standing";
-
 export interface DrawnCrewSeat {
-  readonly postura: DrawnPosture;
+  readonly postura: Posture;
   readonly assento: Point;
   /** How far the occupant leans back. */
   readonly reclina?: number;
@@ -35,9 +36,8 @@ export interface DrawnTarget {
   readonly mira: Point;
 }
 
-export const POSTURE_DUMMY_IDS: Readonly<Record<DrawnPosture, string>> = {
-  sitting: "dummy_sitting",
-  reclined: "dummy_reclined",
+export const POSTURE_DUMMY_IDS: Readonly<Record<Posture, string>> = {
+  ...DUMMY_ID_BY_POSTURE,
   standing: "dummy_standing",
 };
 
@@ -162,9 +162,7 @@ export function translateDrawn(list: readonly DrawnShape[], dx: number, dy: numb
 
 /** Counter-clockwise. */
 export function rotateDrawn(list: readonly DrawnShape[], deg: number, [px, py]: Point = [0, 0]): DrawnShape[] {
-  const c = Math.cos(degToRad(deg));
-  const s = Math.sin(degToRad(deg));
-  return mapDrawnPoints(list, (x, y) => [px + (x - px) * c - (y - py) * s, py + (x - px) * s + (y - py) * c]);
+  return mapDrawnPoints(list, (x, y) => rotatePoint(x, y, px, py, degToRad(deg)));
 }
 
 /** Mirrored at the vertical through x = a. */
