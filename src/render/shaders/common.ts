@@ -16,3 +16,18 @@ export interface ShaderProgramTable {
   /** The detonation fronts that the flash layer draws with a program of their own. */
   readonly front?: ShaderPair;
 }
+
+/** `hash`: a number from 0 to 1 for each point. `noise`: runs smoothly between the hashes of whole points. */
+export const NOISE = `
+float hash(vec2 p) {
+  return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+}
+float noise(vec2 p) {
+  vec2 i = floor(p);
+  vec2 f = fract(p);
+  f = f * f * (3.0 - 2.0 * f);
+  float low = mix(hash(i), hash(i + vec2(1.0, 0.0)), f.x);
+  float high = mix(hash(i + vec2(0.0, 1.0)), hash(i + vec2(1.0, 1.0)), f.x);
+  return mix(low, high, f.y);
+}
+`;
