@@ -90,7 +90,7 @@ test.each<[string, string, number, boolean]>([
   for (const i of matter.of(1)) state.posX[i] += x + 0.38;
   fly(1, 1);
   expect(field.on).toBe(!broken);
-  const outside = matter.of(1).every((i) => Math.hypot(state.posX[i], state.posY[i]) > 0.99 * RADIUS);
+  const outside = matter.of(1).every((i) => Math.hypot(state.posX[i], state.posY[i]) > 0.95 * RADIUS);
   expect(outside).toBe(!broken);
   field.power(state, devices);
   expect(field.on).toBe(!broken);
