@@ -1,4 +1,5 @@
 // The makers that the target catalogue is written with. Metres; what `extra` holds wins over what a maker sets.
+import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
 import type { TargetDef, TargetLayer } from "./model";
 
@@ -49,6 +50,19 @@ export interface CustomRect {
   readonly welded?: boolean;
 }
 
+/** The same from millimetres. */
+export function rectMm(
+  x: number,
+  y: number,
+  w: number,
+  h: number,
+  fill: string,
+  label: string,
+  welded = true,
+): CustomRect {
+  return { x: mm(x), y: mm(y), w: mm(w), h: mm(h), fill, label, welded };
+}
+
 export function rectShape({ x, y, w, h, fill, label, welded }: CustomRect): Shape {
   return {
     geom: { kind: "rect", x, y, w, h },
@@ -76,8 +90,8 @@ export function customTarget(
   };
 }
 
-export function discShape(r: number, material: string, label: string): Shape {
-  return { geom: { kind: "circle", x: 0, y: 0, r }, fill: { type: "material", material }, z: 0, label };
+export function discShape(r: number, material: string, label: string, x = 0): Shape {
+  return { geom: { kind: "circle", x, y: 0, r }, fill: { type: "material", material }, z: 0, label };
 }
 
 /** An assembly that stands on its base; the later shapes lie on top. */
