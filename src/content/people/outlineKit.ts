@@ -43,6 +43,14 @@ function mapGeometry(geom: ShapeGeom, move: (x: number, y: number) => Point, tur
   }
 }
 
+/** Places points in the frame of a limb: so far along its axis from the origin, and so far to the side. */
+export type LimbFrame = (along: number, aside: number) => Point;
+
+/** The side is the left of the axis unless another one is given. */
+export function limbFrame([x, y]: Point, [ux, uy]: Point, [nx, ny]: Point = [-uy, ux]): LimbFrame {
+  return (along, aside) => [x + ux * along + nx * aside, y + uy * along + ny * aside];
+}
+
 /** Counter-clockwise about (cx, cy). Pixel sheets stay as they are. */
 export function rotateShapes(shapes: readonly Shape[], cx: number, cy: number, angle: number): readonly Shape[] {
   if (angle === 0) return shapes;
@@ -132,8 +140,8 @@ export function chaikinSmooth(points: readonly Point[], weights: readonly number
   return outline;
 }
 
-/** The same weight for every vertex. */
-function evenWeights(points: readonly Point[]): number[] {
+/** Weight 1 for every vertex. */
+export function evenWeights(points: readonly Point[]): number[] {
   return points.map(() => 1);
 }
 
@@ -181,6 +189,11 @@ export function profileAt(rows: Profile, fraction: number): number {
 
 export function materialPolygon(points: readonly Point[], material: string, label: string): Shape {
   return { geom: { kind: "polygon", points: points.flat() }, fill: { type: "material", material }, label };
+}
+
+/** A polygon with its corners cut. */
+export function softPolygon(points: readonly Point[], material: string, label: string): Shape {
+  return materialPolygon(chaikinSmooth(points, evenWeights(points), 1).points, material, label);
 }
 
 export function voidPolygon(points: readonly Point[], label: string): Shape {

@@ -1,5 +1,10 @@
-// How people sit, stand and lie back.
+// How people sit, stand and lie back, and the anatomical section of each posture.
+import { direction } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { airwayPoint, headAirway, headShapes, NECK_X, neckShapes } from "./head";
+import { armShapes, hipJointShapes, legShapes } from "./limbs";
+import { rotatePoint, rotateShapes } from "./outlineKit";
+import { torsoShapes } from "./trunk";
 
 export type Posture = "standing" | "sitting" | "reclined";
 
@@ -51,3 +56,56 @@ export const POSTURES: Readonly<Record<Posture, PostureFrame>> = {
     seat: [0, 0],
   },
 };
+
+/** Neck, trunk and head; the trunk begins 7 cm below the hip joint. */
+export function upperBodyShapes(hipY: number, trunkLength: number, hipX: number, seated = false): Shape[] {
+  const shoulderY = hipY + trunkLength;
+  const neck = [NECK_X, shoulderY - 0.005, shoulderY + 0.095] as const;
+  const head = [0.006, shoulderY + 0.205] as const;
+  return [
+    ...neckShapes(...neck),
+    ...torsoShapes(hipY - 0.07, shoulderY, hipX, seated),
+    ...headShapes(...head, 0.115),
+    ...headAirway(...head, airwayPoint(...neck)),
+  ];
+}
+
+/** Where the elbow of an arm lies between a shoulder and a wrist. Out of reach, the arm points straight at the wrist. */
+export function twoLinkElbow([ax, ay]: Point, [bx, by]: Point, upper: number, lower: number): Point {
+  const reach = Math.hypot(bx - ax, by - ay) || 1;
+  const [ex, ey] = direction([ax, ay], [bx, by]);
+  const along = Math.min(upper, (upper * upper - lower * lower + reach * reach) / (2 * reach));
+  const aside = Math.sqrt(Math.max(upper * upper - along * along, 0));
+  const [nx, ny] = ex > 0 ? [ey, -ex] : [-ey, ex];
+  return [ax + ex * along + nx * aside, ay + ey * along + ny * aside];
+}
+
+/** The arm that is seen; a standing figure shows none. */
+function posedArm(posture: Posture): Shape[] {
+  switch (posture) {
+    case "standing":
+      return [];
+    case "sitting":
+      return armShapes([-0.055, 0.475], [-0.115, 0.235], [-0.285, 0.215]);
+    case "reclined": {
+      const { hip, lean } = POSTURES.reclined;
+      const shoulder = rotatePoint(-0.055, 0.47, ...hip, lean);
+      const wrist: Point = [-0.26, 0.25];
+      return armShapes(shoulder, twoLinkElbow(shoulder, wrist, 0.29, 0.235), wrist);
+    }
+  }
+}
+
+export function posedDummy(posture: Posture): PosedFigure {
+  const { hip, knee, ankle, toe, trunkLength, lean, seat } = POSTURES[posture];
+  const seated = posture !== "standing";
+  return {
+    shapes: [
+      ...legShapes(hip, knee, ankle, toe, seated),
+      ...rotateShapes(upperBodyShapes(hip[1], trunkLength, hip[0], seated), ...hip, lean),
+      ...hipJointShapes(hip, knee),
+      ...posedArm(posture),
+    ],
+    seat,
+  };
+}

@@ -5,6 +5,7 @@ import type { Point, Shape } from "../sceneTypes";
 import {
   chaikinSmooth,
   ellipseOutline,
+  evenWeights,
   type InsetOutline,
   leanTissue,
   materialPolygon,
@@ -226,15 +227,7 @@ export function simpleHeadShapes(cx: number, cy: number, size: number): Shape[] 
   const w = 0.86 * size;
   const at = (x: number, y: number): Point => [cx + x * w, cy + y * size];
   const rough = SIMPLE_HEAD_OUTLINE.map(([x, y]) => at(x, y));
-  const face = radialInset(
-    cx,
-    cy,
-    chaikinSmooth(
-      rough,
-      rough.map(() => 1),
-      1,
-    ).points,
-  );
+  const face = radialInset(cx, cy, chaikinSmooth(rough, evenWeights(rough), 1).points);
   const [ox, oy] = at(0.02, 0.16);
   const cranium = ellipseOutline(ox, oy, 0.74 * w, 0.77 * size);
   const brain = ellipseOutline(ox, oy, 0.74 * w - mm(7), 0.77 * size - mm(7));
