@@ -48,8 +48,8 @@ function sheetHasDevice(data: Uint8Array): boolean {
 }
 
 /** Whether the scene holds a source, a switch, a delay line or a load: wires, fuses and metal make no circuit. */
-export function sceneHasElectrics(scene: Scene): boolean {
-  return scene.bodies.some(({ shapes }) =>
+export function sceneHasElectrics({ bodies }: Pick<Scene, "bodies">): boolean {
+  return bodies.some(({ shapes }) =>
     shapes.some(({ geom, fill }) => {
       if (geom.kind === "pixels") return sheetHasDevice(geom.data);
       return fill.type === "material" && isDeviceRole(ROLE_BY_MATERIAL[materialIndex(fill.material)]);
