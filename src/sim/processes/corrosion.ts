@@ -160,9 +160,9 @@ export class Corrosion {
 
   /** Bonds crack where corroded matter ends, and some of them within it. */
   private mayCrack(i: number, other: number, bond: number): boolean {
-    const one = this.rot[i] > CRACK_LEVEL;
-    const both = this.rot[other] > CRACK_LEVEL;
-    return one === both ? one && hash2Unit(bond, 32586) < INNER_CRACKS : true;
+    const here = this.rot[i] > CRACK_LEVEL;
+    const there = this.rot[other] > CRACK_LEVEL;
+    return here !== there || (here && hash2Unit(bond, 32586) < INNER_CRACKS);
   }
 
   /** Breaks a bond; the more corroded end flakes off. */
