@@ -15,7 +15,7 @@ import type {
   TankSpec,
   TankTurret,
 } from "./model";
-import { crossingsAtHeight, polygonPart } from "./plates";
+import { crossingsAtHeight, outlineCorners, polygonPart } from "./plates";
 
 /** One plate of an outline, from the end of the one before; it lies to the left of its way. */
 export interface PlateRun {
@@ -96,10 +96,6 @@ export interface MeasuredTankPart extends Omit<TankSpec, "hullLength" | "hullHei
 
 type PointMap = (point: Point) => Point;
 
-function outlinePoints({ from, runs }: PlateOutline): Point[] {
-  return [from, ...runs.map(({ to }) => to)];
-}
-
 function layersInMetres(layers: readonly TargetLayer[]): TargetLayer[] {
   return layers.map((layer) => ({
     ...layer,
@@ -148,7 +144,7 @@ function sectionInMetres(section: GunSection): GunSection {
 
 /** Rear and front of the turret in its own frame: the fighting compartment, not a bustle over the engine deck. */
 function turretExtent({ turret, gun, axis, firewall, engineAhead, midEngine }: MeasuredTankDrawing): Point {
-  const points = outlinePoints(turret);
+  const points = outlineCorners(turret);
   const xs = points.map(([x]) => x);
   const rear = Math.min(...xs);
   const atGun = crossingsAtHeight(points, gun.v);
@@ -160,7 +156,7 @@ function turretExtent({ turret, gun, axis, firewall, engineAhead, midEngine }: M
 
 export function measuredTankSpec(part: MeasuredTankPart, drawing: MeasuredTankDrawing): TankSpec {
   const { roof, hull, axis, turret, gun, ring, fuelBox, bustle, readyRack, engineAt, ammoAt, fittings } = drawing;
-  const hullXs = outlinePoints(hull).map(([x]) => x);
+  const hullXs = outlineCorners(hull).map(([x]) => x);
   const nose = Math.min(...hullXs);
   const length = Math.max(...hullXs) - nose;
   const onHull: PointMap = ([x, y]) => [mm(x - nose - length / 2), mm(y - roof / 2)];
@@ -215,7 +211,7 @@ export function measuredTankSpec(part: MeasuredTankPart, drawing: MeasuredTankDr
     turret: {
       ...part.turret,
       length: mm(front - rear),
-      height: mm(Math.max(...outlinePoints(turret).map(([, y]) => y))),
+      height: mm(Math.max(...outlineCorners(turret).map(([, y]) => y))),
       offset: onTurret([(front + rear) / 2, 0])[0],
     },
     measured,

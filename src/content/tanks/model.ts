@@ -202,3 +202,36 @@ export function rhaLayers(thickness: number, label?: string): TargetLayer[] {
 export function castLayers(thickness: number, label?: string): TargetLayer[] {
   return [{ thickness, material: "steel_cast", ...(label !== undefined && { label }) }];
 }
+
+/** The lines of a hull that its plates and its contents are placed by. */
+export interface HullFrame {
+  /** Heights: the belly, the floor inside, the nose and the roof line. */
+  readonly belly: number;
+  readonly floor: number;
+  readonly nose: number;
+  readonly roof: number;
+  /** x: the foot of the lower nose plate, the top of the glacis, and the top of the rear plate. */
+  readonly noseFoot: number;
+  readonly glacisTop: number;
+  readonly rearTop: number;
+}
+
+/** A glacis runs over at most this share of the hull. */
+const LONGEST_GLACIS = 0.45;
+
+export function hullFrame(spec: TankSpec): HullFrame {
+  const { hullLength: length, hullHeight: height, noseFraction = 0.45, glacis, lowerFront, rear } = spec;
+  const belly = -height / 2;
+  const roof = height / 2;
+  const nose = belly + height * noseFraction;
+  const front = -length / 2;
+  return {
+    belly,
+    floor: belly + spec.belly.thickness,
+    nose,
+    roof,
+    noseFoot: front + (nose - belly) * Math.tan(degToRad(lowerFront.angle)),
+    glacisTop: front + Math.min((roof - nose) * Math.tan(degToRad(glacis.angle)), LONGEST_GLACIS * length),
+    rearTop: length / 2 - height * Math.tan(degToRad(rear.angle ?? 0)),
+  };
+}

@@ -29,11 +29,23 @@ export function rectPart(
   return { geom: { kind: "rect", x, y, w, h }, fill: fillOf(material), label, welded };
 }
 
+/** The corners of an outline, from its start to its end. */
+export function outlineCorners(outline: { readonly from: Point; readonly runs: readonly { readonly to: Point }[] }) {
+  return [outline.from, ...outline.runs.map(({ to }) => to)];
+}
+
+/** A line moved to its left. */
+export function besideLine(a: Point, b: Point, distance: number): [Point, Point] {
+  const [dx, dy] = direction(a, b);
+  return [
+    [a[0] - dy * distance, a[1] + dx * distance],
+    [b[0] - dy * distance, b[1] + dx * distance],
+  ];
+}
+
 /** The strip along a line from one distance on its left side to another. */
 function strip(a: Point, b: Point, from: number, to: number): Point[] {
-  const [dx, dy] = direction(a, b);
-  const beside = ([x, y]: Point, distance: number): Point => [x - dy * distance, y + dx * distance];
-  return [beside(a, from), beside(b, from), beside(b, to), beside(a, to)];
+  return [...besideLine(a, b, from), ...besideLine(a, b, to).reverse()];
 }
 
 /** A plate whose middle lies on the line from a to b. */
@@ -135,11 +147,12 @@ export interface PlatedOutline {
 }
 
 /** The plates of an outline. In a closed one the last plate meets the first. */
-export function plateRunShapes({ from, runs }: ArmourOutline, closed: boolean): PlatedOutline {
-  const corners = [from, ...runs.map(({ to }) => to)];
+export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedOutline {
+  const { runs } = outline;
+  const corners = outlineCorners(outline);
   const outer = runs.map((_, k): Face => ({ start: corners[k], end: corners[k + 1] }));
   const square = runs.map(({ thickness }, k): Face => {
-    const [, , end, start] = strip(corners[k], corners[k + 1], 0, thickness);
+    const [start, end] = besideLine(corners[k], corners[k + 1], thickness);
     return { start, end };
   });
   // mitres[k] is the inner corner between run k and the one before.

@@ -1,0 +1,182 @@
+// The driver and the gunner of a tank: where they fit, and their seats.
+
+import {
+  backrestReach,
+  DUMMY_EXTENTS,
+  DUMMY_ID_BY_POSTURE,
+  DUMMY_TOP_PROFILES,
+  dummyFrontProfile,
+  type FigureExtents,
+  type SeatedPosture,
+  seatDrop,
+} from "../people/fittingFigures";
+import type { Point, Shape } from "../sceneTypes";
+import { type CrewMember, layersDepth } from "../targets/model";
+import { type Box, degToRad, FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
+import { crossingsAtHeight, plateRunShapes, rectPart } from "./plates";
+
+/** Free space round a seated figure. */
+const CREW_CLEARANCE = 0.03;
+const SEAT_PAN_LENGTH = 0.44;
+const SEAT_PAN_DEPTH = 0.034;
+const BACKREST_LENGTH = 0.46;
+const BACKREST_DEPTH = 0.028;
+/** Seat points above the floor, where the roof allows them. */
+const DRIVER_SEAT_HEIGHT = 0.13;
+const GUNNER_SEAT_HEIGHT = 0.46;
+/** Degrees. */
+const DRIVER_RECLINE = 40;
+
+const DRIVER_FRONT = dummyFrontProfile("reclined");
+
+export function hullInnerRoof({ hullHeight, roof }: TankSpec): number {
+  return hullHeight / 2 - roof.thickness;
+}
+
+export function turretInnerRoof({ hullHeight, turret }: TankSpec): number {
+  return hullHeight / 2 + turret.height - turret.roof.thickness;
+}
+
+/** Height of the ceiling at x: under the turret as it is drawn, and under the hull roof elsewhere. */
+export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurement, x: number): number {
+  if (x <= ring[0] || x >= ring[1]) return hullInnerRoof(spec);
+  const sideways = plateRunShapes(turret, false).inside.map(([px, py]): Point => [py, px]);
+  const heights = crossingsAtHeight(sideways, x);
+  return heights.length > 0 ? Math.max(...heights) : hullInnerRoof(spec);
+}
+
+/** x of the inner face of the hull's front at a height; infinite where there is none. */
+export function hullInnerFrontAt(spec: TankSpec, y: number): number {
+  if (spec.measured) {
+    const { inside } = plateRunShapes(spec.measured.hull, true);
+    return Math.min(...crossingsAtHeight([...inside, inside[0]], y));
+  }
+  const { belly, nose, roof, noseFoot, glacisTop } = hullFrame(spec);
+  const lower = spec.lowerFront.thickness;
+  const stack = layersDepth(spec.glacis.layers);
+  const atNose = -spec.hullLength / 2 + 1.4 * lower;
+  const [from, to, x0, x1] =
+    y <= nose ? [belly, nose, noseFoot + lower, atNose] : [nose, roof, atNose, glacisTop + 0.7 * stack];
+  return x0 + ((x1 - x0) * (y - from)) / Math.max(to - from, 1e-6);
+}
+
+/** The preferred height, lowered to keep clear of the ceiling, but never so low that the figure sinks into the floor. */
+export function seatHeight(floorY: number, ceilingY: number, extents: FigureExtents, preferred: number): number {
+  const lowest = floorY + extents.below;
+  const highest = ceilingY - extents.above - CREW_CLEARANCE;
+  return Math.max(lowest, Math.min(floorY + preferred, highest));
+}
+
+/** As far forward as the hull lets the reclined figure sit, at every height that it takes up. */
+export function driverPosition(spec: TankSpec): Point {
+  const y = seatHeight(hullFrame(spec).floor, hullInnerRoof(spec), DUMMY_EXTENTS.reclined, DRIVER_SEAT_HEIGHT);
+  const bulkhead = spec.measured?.engineAhead ? spec.measured.firewall + 0.004 : Number.NEGATIVE_INFINITY;
+  const bounds = DRIVER_FRONT.map(({ y0, y1, ahead }) => {
+    const wall = Math.max(hullInnerFrontAt(spec, y + y0), hullInnerFrontAt(spec, y + y1), bulkhead);
+    return wall + ahead + CREW_CLEARANCE;
+  });
+  return [Math.max(...bounds), y];
+}
+
+/** In the front of the turret, but clear of the driver's head. */
+export function gunnerPosition(spec: TankSpec): Point {
+  const { turret, measured } = spec;
+  const { sitting, reclined } = DUMMY_EXTENTS;
+  const x = Math.max(
+    turret.offset - 0.22 * turret.length,
+    driverPosition(spec)[0] + reclined.behind + CREW_CLEARANCE + sitting.ahead,
+  );
+  const { floor } = hullFrame(spec);
+  if (!measured) return [x, seatHeight(floor, turretInnerRoof(spec), sitting, GUNNER_SEAT_HEIGHT)];
+  const room = DUMMY_TOP_PROFILES.sitting.flatMap(({ x0, x1, top }) =>
+    [x0, x1].map((edge) => turretInnerRoofAt(spec, measured, x + edge) - top - CREW_CLEARANCE),
+  );
+  return [x, Math.max(floor + sitting.below, Math.min(floor + GUNNER_SEAT_HEIGHT, ...room))];
+}
+
+export function tankCrew(spec: TankSpec): CrewMember[] {
+  const [driverX, driverY] = driverPosition(spec);
+  const [gunnerX, gunnerY] = gunnerPosition(spec);
+  return [
+    { dummyId: DUMMY_ID_BY_POSTURE.reclined, x: driverX, y: driverY },
+    { dummyId: DUMMY_ID_BY_POSTURE.sitting, x: gunnerX, y: gunnerY },
+  ];
+}
+
+/** The space that a seated figure needs, down to the floor. */
+export function crewSpace(spec: TankSpec, [x, y]: Point, posture: SeatedPosture): Box {
+  const { ahead, behind, below, above } = DUMMY_EXTENTS[posture];
+  return [
+    x - ahead - CREW_CLEARANCE,
+    Math.min(hullFrame(spec).floor, y - below - CREW_CLEARANCE),
+    x + behind + CREW_CLEARANCE,
+    y + above + CREW_CLEARANCE,
+  ];
+}
+
+interface Station {
+  readonly name: string;
+  readonly posture: SeatedPosture;
+  /** Lean of the backrest, radians. */
+  readonly recline: number;
+  readonly drop: number;
+  readonly reach: number;
+}
+
+function station(name: string, posture: SeatedPosture, reclineDegrees: number): Station {
+  const recline = degToRad(reclineDegrees);
+  return {
+    name,
+    posture,
+    recline,
+    drop: seatDrop(posture),
+    reach: backrestReach(posture, recline, BACKREST_LENGTH),
+  };
+}
+
+const DRIVER = station("motorista", "reclined", DRIVER_RECLINE);
+const GUNNER = station("artilheiro", "sitting", 0);
+
+/** A void for the figure, and the seat in it. */
+function stationShapes(spec: TankSpec, position: Point, { name, posture, recline, drop, reach }: Station): Shape[] {
+  const [x, y] = position;
+  const { floor } = hullFrame(spec);
+  const [x0, y0, x1, y1] = crewSpace(spec, position, posture);
+  const seatTop = y - drop - 0.006;
+  const seatBottom = seatTop - SEAT_PAN_DEPTH;
+  const foot = floor - FUEL_TANK_WALL;
+  const shapes = [rectPart((x0 + x1) / 2, (y0 + y1) / 2, x1 - x0, y1 - y0, null, `${name}: espaço`)];
+  if (seatBottom - floor > FUEL_TANK_WALL) {
+    const height = seatBottom - foot - FUEL_TANK_WALL;
+    shapes.push(rectPart(x, (seatBottom + foot) / 2, 0.07, height, "steel_mild", `${name}: pedestal`));
+  }
+  const behind = reach + 0.02;
+  const s = Math.sin(recline);
+  const c = Math.cos(recline);
+  const backrest: Shape = {
+    geom: {
+      kind: "rect",
+      x: x + (BACKREST_LENGTH / 2) * s + behind * c,
+      y: y + (BACKREST_LENGTH / 2) * c - behind * s,
+      w: BACKREST_DEPTH,
+      h: BACKREST_LENGTH,
+      rot: -recline,
+    },
+    fill: { type: "material", material: "steel_mild" },
+    label: `${name}: encosto`,
+    welded: true,
+  };
+  const pan = rectPart(
+    x,
+    seatTop - SEAT_PAN_DEPTH / 2,
+    SEAT_PAN_LENGTH,
+    SEAT_PAN_DEPTH,
+    "steel_mild",
+    `${name}: assento`,
+  );
+  return [...shapes, pan, backrest];
+}
+
+export function crewStationShapes(spec: TankSpec): Shape[] {
+  return [...stationShapes(spec, driverPosition(spec), DRIVER), ...stationShapes(spec, gunnerPosition(spec), GUNNER)];
+}
