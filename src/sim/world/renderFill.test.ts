@@ -27,6 +27,7 @@ test.each<[string, Partial<typeof PLAIN>, object]>([
   ["past the scales", { kelvin: 70_000, damage: 1.2 }, { kelvin: 65535, damage: 15 }],
   ["reacting", { flags: ALIVE | REACTING }, { reacts: 1, flags: ALIVE }],
   ["hidden", { flags: ALIVE | HIDDEN | LIQUID }, { flags: LIQUID }],
+  ["held and squeezed", { flags: ALIVE | PINNED | CAND_STATIC | COMPRESSED }, { flags: ALIVE }],
   ["fading", { flags: ALIVE | CAND_STATIC | EXPOSED, fade: 5 }, { flags: ALIVE | PINNED | COMPRESSED }],
   ["cold and fast", { bonds: 0, velocity: [10_000, 0] }, { speed: 255, heading: 0 }],
   ["burning and fast", { flags: ALIVE | BURNING, velocity: [0, 8] }, { speed: 60, heading: 191 }],

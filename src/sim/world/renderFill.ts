@@ -27,7 +27,7 @@ const STREAK_HEAT = 900;
 const GLOW_HEAT = 950;
 const GLOW_SPEED = 25;
 
-/** Fading debris shows how far it has faded, 0 to 15, in these flags, which nothing draws. */
+/** These flags, which nothing draws, make room for how far debris has faded, 0 to 15. */
 const FADE_FLAGS = PINNED | CAND_STATIC | COMPRESSED | EXPOSED;
 const FADE_BITS = Uint8Array.from(
   { length: 16 },
@@ -181,10 +181,8 @@ export class RenderFill {
         heading = Math.floor(((Math.atan2(vy, vx) + Math.PI) / (2 * Math.PI)) * 255) || 255;
       }
 
-      let shown = flag & 255;
+      let shown = (flag & 255 & ~FADE_FLAGS) | (fadeOf === null ? 0 : FADE_BITS[fadeOf[i]]);
       if ((flag & HIDDEN) !== 0) shown &= ~ALIVE;
-      const fade = fadeOf === null ? 0 : fadeOf[i];
-      if (fade > 0) shown = (shown & ~FADE_FLAGS) | FADE_BITS[fade];
 
       const at = 4 * i;
       floats[at] = posX[i] - originX;
