@@ -6,6 +6,17 @@ export function mm(length: number): number {
   return length * 0.001;
 }
 
+export function degToRad(degrees: number): number {
+  return (degrees * Math.PI) / 180;
+}
+
+/** Counter-clockwise about (cx, cy); radians. */
+export function rotatePoint(x: number, y: number, cx: number, cy: number, angle: number): Point {
+  const c = Math.cos(angle);
+  const s = Math.sin(angle);
+  return [cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c];
+}
+
 /** Unit vector from a to b; the zero vector between equal points. */
 export function direction([ax, ay]: Point, [bx, by]: Point): Point {
   const length = Math.hypot(bx - ax, by - ay) || 1;

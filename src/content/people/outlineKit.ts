@@ -1,6 +1,6 @@
 // What the sections of people are drawn with: smooth outlines that skin and fat peel off, ribbons, rings and bones.
 // Metres and radians; a figure faces −x. Outlines are lists of points, and only shapes hold flat lists.
-import { direction, mm } from "../geometry";
+import { direction, mm, rotatePoint } from "../geometry";
 import type { Point, Shape, ShapeGeom } from "../sceneTypes";
 
 /** A closed outline. A vertex of weight 0 keeps its place when the outline is moved in: there the body is cut. */
@@ -11,12 +11,6 @@ export interface Outline {
 
 /** An outline moved in by a distance; it always has the same number of points. */
 export type InsetOutline = (distance: number) => Point[];
-
-export function rotatePoint(x: number, y: number, cx: number, cy: number, angle: number): Point {
-  const c = Math.cos(angle);
-  const s = Math.sin(angle);
-  return [cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c];
-}
 
 function mapGeometry(geom: ShapeGeom, move: (x: number, y: number) => Point, turn: number): ShapeGeom {
   switch (geom.kind) {

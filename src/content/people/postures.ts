@@ -1,9 +1,9 @@
 // How people sit, stand and lie back, and the anatomical section of each posture.
-import { direction } from "../geometry";
+import { direction, rotatePoint } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import { airwayPoint, headAirway, headShapes, NECK_X, neckShapes } from "./head";
 import { armShapes, hipJointShapes, legShapes } from "./limbs";
-import { rotatePoint, rotateShapes } from "./outlineKit";
+import { rotateShapes } from "./outlineKit";
 import { torsoShapes } from "./trunk";
 
 export type Posture = "standing" | "sitting" | "reclined";

@@ -1,5 +1,6 @@
 // The driver and the gunner of a tank: where they fit, and their seats.
 
+import { degToRad, mm } from "../geometry";
 import {
   backrestReach,
   DUMMY_EXTENTS,
@@ -12,7 +13,7 @@ import {
 } from "../people/fittingFigures";
 import type { Point, Shape } from "../sceneTypes";
 import { type CrewMember, layersDepth } from "../targets/model";
-import { type Box, degToRad, FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
+import { type Box, FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
 import { crossingsAtHeight, plateRunShapes, rectPart } from "./plates";
 
 /** Free space round a seated figure. */
@@ -37,27 +38,31 @@ export function turretInnerRoof({ hullHeight, turret }: TankSpec): number {
   return hullHeight / 2 + turret.height - turret.roof.thickness;
 }
 
-/** Height of the ceiling at x: under the turret as it is drawn, and under the hull roof elsewhere. */
-export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurement, x: number): number {
-  if (x <= ring[0] || x >= ring[1]) return hullInnerRoof(spec);
-  const sideways = plateRunShapes(turret, false).inside.map(([px, py]): Point => [py, px]);
-  const heights = crossingsAtHeight(sideways, x);
-  return heights.length > 0 ? Math.max(...heights) : hullInnerRoof(spec);
+/** The height of the ceiling at each x: under the turret as it is drawn, and under the hull roof elsewhere. */
+export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurement): (x: number) => number {
+  const hullRoof = hullInnerRoof(spec);
+  const sideways = plateRunShapes(turret, false).inside.map(([x, y]): Point => [y, x]);
+  return (x) => {
+    const heights = x > ring[0] && x < ring[1] ? crossingsAtHeight(sideways, x) : [];
+    return heights.length > 0 ? Math.max(...heights) : hullRoof;
+  };
 }
 
-/** x of the inner face of the hull's front at a height; infinite where there is none. */
-export function hullInnerFrontAt(spec: TankSpec, y: number): number {
+/** x of the inner face of the hull's front at each height; infinite where there is none. */
+export function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
   if (spec.measured) {
     const { inside } = plateRunShapes(spec.measured.hull, true);
-    return Math.min(...crossingsAtHeight([...inside, inside[0]], y));
+    const closed = [...inside, inside[0]];
+    return (y) => Math.min(...crossingsAtHeight(closed, y));
   }
   const { belly, nose, roof, noseFoot, glacisTop } = hullFrame(spec);
   const lower = spec.lowerFront.thickness;
-  const stack = layersDepth(spec.glacis.layers);
-  const atNose = -spec.hullLength / 2 + 1.4 * lower;
-  const [from, to, x0, x1] =
-    y <= nose ? [belly, nose, noseFoot + lower, atNose] : [nose, roof, atNose, glacisTop + 0.7 * stack];
-  return x0 + ((x1 - x0) * (y - from)) / Math.max(to - from, 1e-6);
+  const footX = noseFoot + lower;
+  const noseX = -spec.hullLength / 2 + 1.4 * lower;
+  const topX = glacisTop + 0.7 * layersDepth(spec.glacis.layers);
+  const between = (y: number, y0: number, y1: number, x0: number, x1: number) =>
+    x0 + ((x1 - x0) * (y - y0)) / Math.max(y1 - y0, 1e-6);
+  return (y) => (y <= nose ? between(y, belly, nose, footX, noseX) : between(y, nose, roof, noseX, topX));
 }
 
 /** The preferred height, lowered to keep clear of the ceiling, but never so low that the figure sinks into the floor. */
@@ -70,41 +75,43 @@ export function seatHeight(floorY: number, ceilingY: number, extents: FigureExte
 /** As far forward as the hull lets the reclined figure sit, at every height that it takes up. */
 export function driverPosition(spec: TankSpec): Point {
   const y = seatHeight(hullFrame(spec).floor, hullInnerRoof(spec), DUMMY_EXTENTS.reclined, DRIVER_SEAT_HEIGHT);
-  const bulkhead = spec.measured?.engineAhead ? spec.measured.firewall + 0.004 : Number.NEGATIVE_INFINITY;
-  const bounds = DRIVER_FRONT.map(({ y0, y1, ahead }) => {
-    const wall = Math.max(hullInnerFrontAt(spec, y + y0), hullInnerFrontAt(spec, y + y1), bulkhead);
-    return wall + ahead + CREW_CLEARANCE;
-  });
+  const bulkhead = spec.measured?.engineAhead ? spec.measured.firewall + mm(4) : Number.NEGATIVE_INFINITY;
+  const innerFrontAt = hullInnerFrontAt(spec);
+  const bounds = DRIVER_FRONT.map(
+    ({ y0, y1, ahead }) => Math.max(innerFrontAt(y + y0), innerFrontAt(y + y1), bulkhead) + ahead + CREW_CLEARANCE,
+  );
   return [Math.max(...bounds), y];
 }
 
-/** In the front of the turret, but clear of the driver's head. */
-export function gunnerPosition(spec: TankSpec): Point {
+/** In the front of the turret, but clear of the driver. */
+export function gunnerPosition(spec: TankSpec, driver = driverPosition(spec)): Point {
   const { turret, measured } = spec;
   const { sitting, reclined } = DUMMY_EXTENTS;
   const x = Math.max(
     turret.offset - 0.22 * turret.length,
-    driverPosition(spec)[0] + reclined.behind + CREW_CLEARANCE + sitting.ahead,
+    driver[0] + reclined.behind + CREW_CLEARANCE + sitting.ahead,
   );
   const { floor } = hullFrame(spec);
   if (!measured) return [x, seatHeight(floor, turretInnerRoof(spec), sitting, GUNNER_SEAT_HEIGHT)];
+  const roofAt = turretInnerRoofAt(spec, measured);
   const room = DUMMY_TOP_PROFILES.sitting.flatMap(({ x0, x1, top }) =>
-    [x0, x1].map((edge) => turretInnerRoofAt(spec, measured, x + edge) - top - CREW_CLEARANCE),
+    [x0, x1].map((edge) => roofAt(x + edge) - top - CREW_CLEARANCE),
   );
   return [x, Math.max(floor + sitting.below, Math.min(floor + GUNNER_SEAT_HEIGHT, ...room))];
 }
 
-export function tankCrew(spec: TankSpec): CrewMember[] {
-  const [driverX, driverY] = driverPosition(spec);
-  const [gunnerX, gunnerY] = gunnerPosition(spec);
+/** The driver first, then the gunner. */
+export function tankCrew(spec: TankSpec): [CrewMember, CrewMember] {
+  const driver = driverPosition(spec);
+  const gunner = gunnerPosition(spec, driver);
   return [
-    { dummyId: DUMMY_ID_BY_POSTURE.reclined, x: driverX, y: driverY },
-    { dummyId: DUMMY_ID_BY_POSTURE.sitting, x: gunnerX, y: gunnerY },
+    { dummyId: DUMMY_ID_BY_POSTURE.reclined, x: driver[0], y: driver[1] },
+    { dummyId: DUMMY_ID_BY_POSTURE.sitting, x: gunner[0], y: gunner[1] },
   ];
 }
 
 /** The space that a seated figure needs, down to the floor. */
-export function crewSpace(spec: TankSpec, [x, y]: Point, posture: SeatedPosture): Box {
+export function crewSpace(spec: TankSpec, { x, y }: CrewMember, posture: SeatedPosture): Box {
   const { ahead, behind, below, above } = DUMMY_EXTENTS[posture];
   return [
     x - ahead - CREW_CLEARANCE,
@@ -123,7 +130,7 @@ interface Station {
   readonly reach: number;
 }
 
-function station(name: string, posture: SeatedPosture, reclineDegrees: number): Station {
+function fittedStation(name: string, posture: SeatedPosture, reclineDegrees: number): Station {
   const recline = degToRad(reclineDegrees);
   return {
     name,
@@ -134,14 +141,15 @@ function station(name: string, posture: SeatedPosture, reclineDegrees: number): 
   };
 }
 
-const DRIVER = station("motorista", "reclined", DRIVER_RECLINE);
-const GUNNER = station("artilheiro", "sitting", 0);
+const DRIVER = fittedStation("motorista", "reclined", DRIVER_RECLINE);
+const GUNNER = fittedStation("artilheiro", "sitting", 0);
 
 /** A void for the figure, and the seat in it. */
-function stationShapes(spec: TankSpec, position: Point, { name, posture, recline, drop, reach }: Station): Shape[] {
-  const [x, y] = position;
+function stationShapes(spec: TankSpec, member: CrewMember, station: Station): Shape[] {
+  const { x, y } = member;
+  const { name, posture, recline, drop, reach } = station;
   const { floor } = hullFrame(spec);
-  const [x0, y0, x1, y1] = crewSpace(spec, position, posture);
+  const [x0, y0, x1, y1] = crewSpace(spec, member, posture);
   const seatTop = y - drop - 0.006;
   const seatBottom = seatTop - SEAT_PAN_DEPTH;
   const foot = floor - FUEL_TANK_WALL;
@@ -177,6 +185,6 @@ function stationShapes(spec: TankSpec, position: Point, { name, posture, recline
   return [...shapes, pan, backrest];
 }
 
-export function crewStationShapes(spec: TankSpec): Shape[] {
-  return [...stationShapes(spec, driverPosition(spec), DRIVER), ...stationShapes(spec, gunnerPosition(spec), GUNNER)];
+export function crewStationShapes(spec: TankSpec, [driver, gunner]: readonly [CrewMember, CrewMember]): Shape[] {
+  return [...stationShapes(spec, driver, DRIVER), ...stationShapes(spec, gunner, GUNNER)];
 }

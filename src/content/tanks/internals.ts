@@ -127,13 +127,16 @@ function equipmentShapes(spec: TankSpec): Shape[] {
   const batteryX = (roofPoints ? Math.min(...roofPoints.map(([x]) => x)) : glacisTop) + 0.95;
   const batteryY = floor + 0.11;
 
+  const ceilingAt = measured && turretInnerRoofAt(spec, measured);
   const radioX = offset + 0.3 * length;
-  const radioTop = measured ? turretInnerRoofAt(spec, measured, radioX) - mm(10) : Number.POSITIVE_INFINITY;
-  const radioY = Math.min(roof + 0.72 * height, radioTop - 0.09);
+  const radioY = Math.min(
+    roof + 0.72 * height,
+    ceilingAt ? ceilingAt(radioX) - 0.09 - mm(10) : Number.POSITIVE_INFINITY,
+  );
 
   const periscopes = [-1, 0, 1].map((k) => {
     const x = offset + k * 0.22 * length;
-    const top = measured ? turretInnerRoofAt(spec, measured, x) + turret.roof.thickness : roof + height;
+    const top = ceilingAt ? ceilingAt(x) + turret.roof.thickness : roof + height;
     return rectPart(x, top - mm(30), mm(90), mm(50), "glass", "periscópio");
   });
 

@@ -1,5 +1,6 @@
 // How a tank is described: plates, turret, gun, engine and ammunition, with the measured outline where there is one.
 // Metres, and degrees from the vertical. A tank faces −x; its hull is centred on the origin.
+import { degToRad } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import type { TargetLayer } from "../targets/model";
 
@@ -187,10 +188,6 @@ export interface TankFacts {
   readonly gunMm: number;
   readonly ammo: StowageKind;
   readonly fuel: "diesel" | "petrol";
-}
-
-export function degToRad(degrees: number): number {
-  return (degrees * Math.PI) / 180;
 }
 
 /** Rolled armour of one piece. */

@@ -1,19 +1,11 @@
 // A tank cut open from the side, and the target that it becomes.
-import { mm } from "../geometry";
+import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
-import { layersDepth, type TargetDef, type TargetLayer, VEHICLE_BODY } from "../targets/model";
-import { crewStationShapes, gunnerPosition, tankCrew } from "./crew";
+import { type CrewMember, layersDepth, type TargetDef, type TargetLayer, VEHICLE_BODY } from "../targets/model";
+import { crewStationShapes, tankCrew } from "./crew";
 import { measuredGunShapes, plainGunShapes } from "./gun";
 import { internalShapes } from "./internals";
-import {
-  type Applique,
-  degToRad,
-  hullFrame,
-  type TankFacts,
-  type TankMeasurement,
-  type TankPlate,
-  type TankSpec,
-} from "./model";
+import { type Applique, hullFrame, type TankFacts, type TankMeasurement, type TankPlate, type TankSpec } from "./model";
 import {
   besideLine,
   layeredPlateShapes,
@@ -43,7 +35,7 @@ function appliqueShapes({ from, to, standoff, layers, label }: Applique): Shape[
   return stackShapes(to, from, layers, label, standoff + layersDepth(layers));
 }
 
-function measuredArmour(spec: TankSpec, measured: TankMeasurement): Shape[] {
+function measuredArmour(spec: TankSpec, measured: TankMeasurement, gunner: CrewMember): Shape[] {
   const { hull, turret, ring, solids, appliques } = measured;
   return [
     ...plateRunShapes(hull, true).plates,
@@ -51,7 +43,7 @@ function measuredArmour(spec: TankSpec, measured: TankMeasurement): Shape[] {
     ...plateRunShapes(turret, false).plates,
     ...solids.map(({ points, material, label }) => polygonPart(points, material, label)),
     ...appliques.flatMap(appliqueShapes),
-    ...measuredGunShapes(spec, measured),
+    ...measuredGunShapes(spec, measured, gunner),
   ];
 }
 
@@ -123,11 +115,11 @@ function reactiveBricks(spec: TankSpec): Shape[] {
 }
 
 /** Later parts win: the crew's space clears the internals, and nothing clears the armour. */
-export function tankSectionShapes(spec: TankSpec): Shape[] {
+export function tankSectionShapes(spec: TankSpec, crew = tankCrew(spec)): Shape[] {
   const armour = spec.measured
-    ? measuredArmour(spec, spec.measured)
+    ? measuredArmour(spec, spec.measured, crew[1])
     : [...plainHull(spec), ...plainTurret(spec), ...plainGunShapes(spec), ...(spec.era ? reactiveBricks(spec) : [])];
-  return [...internalShapes(spec), ...crewStationShapes(spec), ...armour];
+  return [...internalShapes(spec), ...crewStationShapes(spec, crew), ...armour];
 }
 
 /** Width and height of the whole tank, and where default shots aim. */
@@ -178,13 +170,15 @@ function tankFacts({ year, origin, glacis, turret, gun, ammo, engine }: TankSpec
 export function tankTarget(spec: TankSpec): TargetDef {
   const { id, name, description, tags, unlisted } = spec;
   const { width, height, aimPoint } = extents(spec);
+  const crew = tankCrew(spec);
+  const [, gunner] = crew;
   return {
     id,
     name,
-    spec: { kind: "custom", shapes: tankSectionShapes(spec), width, height },
+    spec: { kind: "custom", shapes: tankSectionShapes(spec, crew), width, height },
     anchoring: "base",
-    crewSeat: gunnerPosition(spec),
-    crew: tankCrew(spec),
+    crewSeat: [gunner.x, gunner.y],
+    crew,
     massScale: VEHICLE_BODY.massScale,
     bending: VEHICLE_BODY.yieldScale,
     damping: VEHICLE_BODY.structuralDamping,

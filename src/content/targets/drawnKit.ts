@@ -1,12 +1,10 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { MATERIAL_INDEX } from "../../sim/state/materials";
-import { polygonOf } from "../geometry";
+import { degToRad, polygonOf, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
-import { rotatePoint } from "../people/outlineKit";
 import type { Posture } from "../people/postures";
 import type { Point, Shape } from "../sceneTypes";
-import { degToRad } from "../tanks/model";
 import type { CrewMember, TargetDef, VehicleFacts } from "./model";
 
 export interface DrawnShape {

@@ -1,9 +1,7 @@
 // Seats that are drawn round the figure who will sit in them.
-import { type PolygonRecord, pointInPolygon, shapePolygon } from "../geometry";
+import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../geometry";
 import { FITTING_DUMMIES } from "../people/fittingFigures";
-import { rotatePoint } from "../people/outlineKit";
 import type { Point } from "../sceneTypes";
-import { degToRad } from "../tanks/model";
 import {
   type DrawnCrewSeat,
   type DrawnShape,
