@@ -326,9 +326,9 @@ export class WaveGrid {
         const flow = (u[at + j + 1] - u[at + j] + v[at + size] - v[at]) / cell;
         const old = q[at];
         const sound = AIR_SOUND_SPEED * Math.sqrt(old > -0.95 ? 1 + old : 0.05);
-        const size2 = Math.abs(old);
+        const strength = Math.abs(old);
         let next = old - AIR_GAMMA * dt * (1 + old) * flow;
-        next -= dt * old * sound * geo[at] * (1 + (3.5 * size2) / (size2 + 0.25));
+        next -= dt * old * sound * geo[at] * (1 + (3.5 * strength) / (strength + 0.25));
         if (next > VENT_PRESSURE) next -= (next - VENT_PRESSURE) * dt * sound * ventRate;
         next *= damp[at];
         if (next < 0) next *= rebound;
