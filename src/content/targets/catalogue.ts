@@ -1,12 +1,16 @@
 // The built-in targets, in catalogue order.
 import { BODY_TARGETS } from "../people/dummies";
+import { EXPERIMENTAL_TANKS } from "../tanks/experimental";
+import { tankTarget } from "../tanks/section";
 import { CIRCUIT_TARGETS } from "./circuitTargets";
 import type { TargetDef } from "./model";
 import { NUCLEAR_TARGETS } from "./nuclearTargets";
 import { BUNKER, PLAIN_TARGETS } from "./plainTargets";
 
+/** Plain matter, tanks, drawn vehicles, people, drawn structures, the bunker, cores, circuits. */
 export const TARGETS: readonly TargetDef[] = [
   ...PLAIN_TARGETS,
+  ...EXPERIMENTAL_TANKS.map(tankTarget),
   ...BODY_TARGETS,
   BUNKER,
   ...NUCLEAR_TARGETS,
