@@ -1,29 +1,28 @@
-// The sections of rounds and targets in one picture:
-// node scripts/run.mjs scripts/contactSheet.ts FILE.png [rounds | targets | ID | TAG]...
-import { allProjectiles } from "../src/content/projectiles/registry";
+// Draws the sections of projectiles and targets into one picture.
+// node scripts/run.mjs scripts/contactSheet.ts FILE.png [projectiles | targets | ID …] [--size=400] [--columns=4]
+import { allProjectiles, getProjectile } from "../src/content/projectiles/registry";
 import { projectileShapes } from "../src/content/projectiles/shapes";
 import { targetShapes } from "../src/content/targets/model";
-import { allTargets } from "../src/content/targets/registry";
-import { drawSections } from "./sectionPicture";
+import { allTargets, getTarget } from "../src/content/targets/registry";
+import { type Section, writeSections } from "./sectionPictures";
 
-const [file, ...wanted] = process.argv.slice(2);
-if (!file) {
-  console.error("Usage: node scripts/run.mjs scripts/contactSheet.ts FILE.png [rounds | targets | ID | TAG]...");
-  process.exit(2);
+const words = process.argv.slice(2);
+const [file, ...wanted] = words.filter((word) => !word.startsWith("--"));
+if (!file) throw new Error("Name the picture to write, such as sheet.png");
+
+function option(name: string): number | undefined {
+  const word = words.find((candidate) => candidate.startsWith(`--${name}=`));
+  return word === undefined ? undefined : Number(word.slice(name.length + 3));
 }
-const entries = [
-  ...allProjectiles().map((def) => ({ kind: "rounds", def, shapes: () => projectileShapes(def) })),
-  ...allTargets().map((def) => ({ kind: "targets", def, shapes: () => targetShapes(def) })),
-];
-const shown = entries.filter(({ kind, def }) => {
-  const words = [kind, def.id, ...(def.tags ?? [])];
-  return wanted.length === 0 || wanted.some((word) => words.includes(word));
+
+const projectiles = new Set(allProjectiles().map(({ id }) => id));
+
+function sectionOf(id: string): Section {
+  return { name: id, shapes: projectiles.has(id) ? projectileShapes(getProjectile(id)) : targetShapes(getTarget(id)) };
+}
+
+const ids = (wanted.length > 0 ? wanted : ["projectiles", "targets"]).flatMap((word) => {
+  if (word === "projectiles") return [...projectiles];
+  return word === "targets" ? allTargets().map(({ id }) => id) : [word];
 });
-if (shown.length === 0) {
-  console.error(`Nothing is called ${wanted.join(" or ")}`);
-  process.exit(1);
-}
-drawSections(
-  file,
-  shown.map(({ def, shapes }) => ({ name: def.id, shapes: shapes() })),
-);
+writeSections(file, ids.map(sectionOf), option("size"), option("columns"));
