@@ -110,12 +110,6 @@ export function fitCell(art: PixelArt, sx: number, sy: number): number {
   return art.cell * Math.max(1, (hx * sx) / limit, (hy * sy) / limit);
 }
 
-/** A side of a resampled sheet: cropped to the painting and a margin when the whole is too long. */
-function resampledSide(cells: number, factor: number, halfExtent: number): number {
-  const side = Math.max(1, Math.round(cells * factor));
-  return side <= MAX_GRID ? side : Math.min(side, 2 * Math.ceil(halfExtent * factor) + 2 * GRID_MARGIN);
-}
-
 /** Source cells: rounding errors must not break a tie. */
 const SLIVER = 1e-9;
 
@@ -127,9 +121,14 @@ export function resampleGrid(art: PixelArt, sx: number, sy: number, cell: number
   const extent = gridHalfExtent(art);
   if (extent === null) return null;
   const { w, h, data } = art;
-  const W = resampledSide(w, sx, extent.half[0]);
-  const H = resampledSide(h, sy, extent.half[1]);
-  if (W > MAX_GRID || H > MAX_GRID) return null;
+  let W = Math.max(1, Math.round(w * sx));
+  let H = Math.max(1, Math.round(h * sy));
+  if (W > MAX_GRID || H > MAX_GRID) {
+    // Only the painting and a margin round it.
+    W = Math.min(W, 2 * Math.ceil(extent.half[0] * sx) + 2 * GRID_MARGIN);
+    H = Math.min(H, 2 * Math.ceil(extent.half[1] * sy) + 2 * GRID_MARGIN);
+    if (W > MAX_GRID || H > MAX_GRID) return null;
+  }
 
   const result = newGrid(W, H, cell);
   const width = 1 / sx;
