@@ -20,9 +20,10 @@ export class RenderStage {
     gl.bindFramebuffer(gl.FRAMEBUFFER, this.target);
     const outputs = [gl.COLOR_ATTACHMENT0, gl.COLOR_ATTACHMENT1];
     for (const output of outputs) {
-      gl.bindTexture(gl.TEXTURE_2D, gl.createTexture());
+      const texture = gl.createTexture();
+      gl.bindTexture(gl.TEXTURE_2D, texture);
       gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA8, width, height);
-      gl.framebufferTexture2D(gl.FRAMEBUFFER, output, gl.TEXTURE_2D, gl.getParameter(gl.TEXTURE_BINDING_2D), 0);
+      gl.framebufferTexture2D(gl.FRAMEBUFFER, output, gl.TEXTURE_2D, texture, 0);
     }
     gl.drawBuffers(outputs);
     gl.bindTexture(gl.TEXTURE_2D, null);
