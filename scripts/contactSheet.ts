@@ -1,28 +1,26 @@
-// Draws the sections of projectiles and targets into one picture.
-// node scripts/run.mjs scripts/contactSheet.ts FILE.png [projectiles | targets | ID …] [--size=400] [--columns=4]
-import { allProjectiles, getProjectile } from "../src/content/projectiles/registry";
+// The sections of projectiles and targets in one picture:
+// node scripts/run.mjs scripts/contactSheet.ts FILE.png [projectiles | targets | ID | TAG]... [--columns=4]
+import { allProjectiles } from "../src/content/projectiles/registry";
 import { projectileShapes } from "../src/content/projectiles/shapes";
 import { targetShapes } from "../src/content/targets/model";
-import { allTargets, getTarget } from "../src/content/targets/registry";
-import { type Section, writeSections } from "./sectionPictures";
+import { allTargets } from "../src/content/targets/registry";
+import { drawSections } from "./sectionPicture";
+
+const COLUMNS = "--columns=";
 
 const words = process.argv.slice(2);
-const [file, ...wanted] = words.filter((word) => !word.startsWith("--"));
+const columns = words.find((word) => word.startsWith(COLUMNS))?.slice(COLUMNS.length);
+const [file, ...wanted] = words.filter((word) => !word.startsWith(COLUMNS));
 if (!file) throw new Error("Name the picture to write, such as sheet.png");
 
-function option(name: string): number | undefined {
-  const word = words.find((candidate) => candidate.startsWith(`--${name}=`));
-  return word === undefined ? undefined : Number(word.slice(name.length + 3));
-}
-
-const projectiles = new Set(allProjectiles().map(({ id }) => id));
-
-function sectionOf(id: string): Section {
-  return { name: id, shapes: projectiles.has(id) ? projectileShapes(getProjectile(id)) : targetShapes(getTarget(id)) };
-}
-
-const ids = (wanted.length > 0 ? wanted : ["projectiles", "targets"]).flatMap((word) => {
-  if (word === "projectiles") return [...projectiles];
-  return word === "targets" ? allTargets().map(({ id }) => id) : [word];
-});
-writeSections(file, ids.map(sectionOf), option("size"), option("columns"));
+const sections = [
+  ...allProjectiles().map((def) => ({ kind: "projectiles", def, shapes: () => projectileShapes(def) })),
+  ...allTargets().map((def) => ({ kind: "targets", def, shapes: () => targetShapes(def) })),
+]
+  .filter(({ kind, def }) => {
+    const names = [kind, def.id, ...(def.tags ?? [])];
+    return wanted.length === 0 || wanted.some((word) => names.includes(word));
+  })
+  .map(({ def, shapes }) => ({ name: def.id, shapes: shapes() }));
+if (sections.length === 0) throw new Error(`Nothing is called ${wanted.join(" or ")}`);
+drawSections(file, sections, columns === undefined ? undefined : Number(columns));

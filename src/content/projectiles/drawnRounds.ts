@@ -66,7 +66,7 @@ export function heShell105(): ProjectileDef {
     roundClass: "HE",
     referenceMass: 15,
     description:
-      "The same recipe for a tank or a field gun. A booster behind the nose fuze makes sure that the whole charge goes off.",
+      "High-explosive shell for a tank or a field gun. A booster behind the nose fuze makes sure that the whole charge goes off.",
     tags: ["tank", "artillery", "explosive"],
   });
 }
