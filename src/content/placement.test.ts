@@ -1,0 +1,104 @@
+import { expect, test } from "vitest";
+import {
+  aimShot,
+  compositionBounds,
+  defaultShot,
+  localToWorld,
+  placeNewTarget,
+  placeTargetAt,
+  seatedTargets,
+  targetsBounds,
+} from "./placement";
+import { getProjectile } from "./projectiles/registry";
+import type { Composition, TargetPlacement } from "./sceneTypes";
+import { blockTarget } from "./targets/makers";
+import { getTarget, registerUserTarget } from "./targets/registry";
+
+const cart = blockTarget("cart", "Cart", 2, 1, "steel_mild", {
+  crew: [
+    { dummyId: "dummy_reclined", x: -0.5, y: 0, recline: 30 },
+    { dummyId: "dummy_sitting", x: 0.5, y: 0 },
+  ],
+});
+registerUserTarget(cart);
+
+function stage(...targets: TargetPlacement[]): Composition {
+  return { targets, shots: [], quality: "medium", seed: 1, gravity: true };
+}
+const parked: TargetPlacement = { targetId: "cart", x: 3, y: 1, rotation: Math.PI / 2 };
+
+function seatPoint(placement: TargetPlacement): number[] {
+  const { seat = [0, 0] } = getTarget(placement.targetId);
+  return localToWorld(placement, ...seat).map((value) => Math.round(value * 1e9) / 1e9);
+}
+
+test("a dummy sits down on its own kind of seat first, then on any that is free, leaning as the seat does", () => {
+  const sitting = getTarget("dummy_sitting");
+  const driver = placeNewTarget(stage(parked), sitting);
+  expect(seatPoint(driver)).toEqual([3, 1.5]);
+  expect(driver.rotation).toBeCloseTo(Math.PI / 2, 12);
+  const second = placeNewTarget(stage(parked, driver), sitting);
+  expect(seatPoint(second)).toEqual([3, 0.5]);
+  expect(second.rotation).toBeCloseTo(Math.PI / 3, 12);
+  expect(seatedTargets(stage(parked, driver, second))).toEqual([false, true, true]);
+  const third = placeNewTarget(stage(parked, driver, second), sitting);
+  expect(third.x).toBeGreaterThan(4);
+  expect(third).toMatchObject({ y: 0, rotation: 0 });
+});
+
+test.each(["gelatin300", "vest", "dummy_torso", "dummy_head"])("%s takes nobody's seat", (id) => {
+  const def = getTarget(id);
+  expect(placeNewTarget(stage(parked), def).rotation).toBe(0);
+  expect(placeTargetAt(stage(parked), def, 3, 1)).toEqual({ targetId: id, x: 3, y: 1, rotation: 0 });
+  const head = { targetId: id, x: 3, y: 1.5, rotation: 0 };
+  expect(seatPoint(placeNewTarget(stage(parked, head), getTarget("dummy_sitting")))).toEqual([3, 1.5]);
+});
+
+test("a dummy dropped on a vehicle sits upright on the nearest seat; beside it, it stays where it was dropped", () => {
+  const sitting = getTarget("dummy_sitting");
+  const dropped = placeTargetAt(stage(parked), sitting, 3, 0.7);
+  expect(seatPoint(dropped)).toEqual([3, 0.5]);
+  expect(dropped.rotation).toBe(parked.rotation);
+  expect(placeTargetAt(stage(parked), sitting, 3, -0.2)).toEqual({ targetId: sitting.id, x: 3, y: -0.2, rotation: 0 });
+});
+
+test("a new target stands clear to the right of the others", () => {
+  const plate = getTarget("rha100");
+  const half = Math.hypot(0.1, 0.4) / 2;
+  expect(placeNewTarget(stage(), plate).x).toBe(0);
+  const at = (x: number) => ({ targetId: "rha100", x, y: 0, rotation: 0 });
+  expect(placeNewTarget(stage(at(-5)), plate).x).toBeCloseTo(half + 0.15, 12);
+  expect(placeNewTarget(stage(at(1), at(-1)), plate).x).toBeCloseTo(1 + 2 * half + 0.15, 12);
+});
+
+test("shots at one target spread up and down from its aim point", () => {
+  const def = { ...cart, aimPoint: [-0.9, 0.2] as const };
+  const bullet = getProjectile("9mm_fmj");
+  const { length } = bullet.params;
+  const heights = [0, 1, 2, 3, 4].map((n) => defaultShot(def, bullet, n).y);
+  for (const [n, y] of [0.2, 0.32, 0.08, 0.44, -0.04].entries()) expect(heights[n]).toBeCloseTo(y, 12);
+  expect(defaultShot(def, bullet).x).toBeCloseTo(-0.9 - Math.max(0.02, 2.1 * length), 12);
+  expect(defaultShot(cart, bullet).x).toBeCloseTo(-1 - Math.max(0.02, 2.1 * length), 12);
+  const round = { ...bullet, params: { ...bullet.params, caliber: 0.7, length: 3 } };
+  expect(defaultShot(cart, { ...round, roundClass: "HEAT" }).x).toBeCloseTo(-1 - 2.5, 12);
+  expect(defaultShot(cart, { ...round, tags: ["missile"] }).x).toBeCloseTo(-1 - 2, 12);
+});
+
+test("a shot is aimed at the nearest target, unless it starts in the middle of it", () => {
+  const bullet = getProjectile("9mm_fmj");
+  const near = { targetId: "rha100", x: 1, y: 1, rotation: 0 };
+  const far = { targetId: "rha100", x: -5, y: 0, rotation: 0 };
+  expect(aimShot(stage(far, near), bullet, 0, 0).angle).toBeCloseTo(Math.PI / 4, 12);
+  expect(aimShot(stage(far, near), bullet, 1, 1).angle).toBeCloseTo(-Math.PI + Math.atan2(1, 6), 12);
+  expect(aimShot(stage(), bullet, 1, 1)).toMatchObject({ x: 1, y: 1, angle: 0, speed: bullet.defaultSpeed });
+});
+
+test("the view holds turned targets with a margin, and the shots too", () => {
+  const shot = { projectileId: "9mm_fmj", x: -2, y: 1, speed: 400, angle: 0 };
+  const composition = { ...stage(parked), shots: [shot] };
+  for (const [i, edge] of [2.4, -0.1, 3.6, 2.1].entries()) expect(targetsBounds(composition)[i]).toBeCloseTo(edge, 9);
+  const [x0, , x1] = compositionBounds(composition);
+  expect(x0).toBeLessThan(-2.2);
+  expect(x1).toBeGreaterThan(3.7);
+  expect(targetsBounds(stage())).toEqual(compositionBounds(stage()));
+});
