@@ -2,9 +2,9 @@
 import { mm } from "../geometry";
 import { rasterizeShapes } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
-import { DRAWN_CELLS, materialPart } from "./drawnKit";
+import { bandParts, DRAWN_CELLS, materialPart } from "./drawnKit";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
-import { delayPelletLength, mirrorOutline } from "./outlines";
+import { delayPelletLength, mirrorOutline, rectOutline } from "./outlines";
 
 /** Millimetres, except where said. */
 export interface HeatRoundSpec {
@@ -31,22 +31,12 @@ export interface HeatRoundSpec {
 const PRIMER = mm(6);
 /** Half height of the nose's tip. */
 const NOSE_TIP = mm(6);
-/** Parts that must light each other overlap by this much. */
+/** The charge overlaps its primer by this much, or they would not light each other. */
 const OVERLAP = mm(2);
-
-function box(x0: number, x1: number, y0: number, y1: number, material: string, z: number, label: string): Shape {
-  const geom = { kind: "rect", x: (x0 + x1) / 2, y: (y0 + y1) / 2, w: x1 - x0, h: y1 - y0 } as const;
-  return { geom, fill: { type: "material", material }, z, label };
-}
 
 /** A box across the axis. */
 function disc(x0: number, x1: number, halfHeight: number, material: string, z: number, label: string): Shape {
-  return box(x0, x1, -halfHeight, halfHeight, material, z, label);
-}
-
-/** The same box above and below the axis. */
-function walls(x0: number, x1: number, y0: number, y1: number, material: string, z: number, label: string): Shape[] {
-  return [box(x0, x1, y0, y1, material, z, label), box(x0, x1, -y1, -y0, material, z, label)];
+  return materialPart(rectOutline(x0, x1, halfHeight), material, z, label);
 }
 
 function mirrored(points: readonly number[], material: string, z: number, label: string): Shape[] {
@@ -106,7 +96,7 @@ function layOutWarhead(
 function directCharge({ inside, innerRadius, fuzeTo, chargeFrom, chargeRadius, linerFace, front }: Warhead): Shape[] {
   return [
     disc(chargeFrom, linerFace, chargeRadius, "c4", 1, "carga"),
-    ...walls(inside, front, innerRadius - PRIMER, innerRadius, "primer_poly", 2, "iniciador"),
+    ...bandParts(inside, front, innerRadius - PRIMER, innerRadius, "primer_poly", 2, "iniciador"),
     disc(front - PRIMER, front, innerRadius, "primer_poly", 4, "iniciador"),
     disc(inside, fuzeTo, chargeRadius, "fuze_inertia", 2, "espoleta de base"),
   ];
@@ -154,9 +144,9 @@ function precursorCharge(id: string, warhead: Warhead, diameter: number, tipX: n
   if (chargeRadius < mm(6)) throw new Error(`${id}: precursor too narrow for its primer strips`);
   const parts = [
     disc(from, chargeFrom, mainRadius, "steel_mild", 5, "escudo"),
-    ...walls(from, end, inner, radius, "steel_mild", 5, "corpo"),
+    ...bandParts(from, end, inner, radius, "steel_mild", 5, "corpo"),
     disc(chargeFrom, linerFace, chargeRadius, "c4", 5, "carga"),
-    ...walls(chargeFrom, end, inner - PRIMER, inner, "primer_poly", 6, "iniciador"),
+    ...bandParts(chargeFrom, end, inner - PRIMER, inner, "primer_poly", 6, "iniciador"),
     disc(chargeFrom, fuzeTo, 0.6 * chargeRadius, "fuze_inertia", 6, "espoleta de base"),
     liner(linerFace, linerDepth, chargeRadius, 6),
     disc(end - PRIMER, end, inner, "primer_poly", 6, "iniciador"),
@@ -192,7 +182,7 @@ export function wholeHeatRound(
   const parts = [
     ...tailParts(spec.tail, -front, inside),
     disc(warhead.rear, inside, radius, "steel_mild", 0, "corpo"),
-    ...walls(warhead.rear, warhead.front, innerRadius, radius, "steel_mild", 0, "corpo"),
+    ...bandParts(warhead.rear, warhead.front, innerRadius, radius, "steel_mild", 0, "corpo"),
     ...(spec.precursor ? delayedCharge(warhead) : directCharge(warhead)),
     liner(linerFace, linerDepth, chargeRadius, 3),
     ...nosePanels(warhead, tipX),
