@@ -1,0 +1,4 @@
+// The Spanish interface texts: none yet, the English ones show.
+import type { UiStringTable } from "../tables";
+
+export const UI_STRINGS_ES: UiStringTable = {};
