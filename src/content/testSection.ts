@@ -1,5 +1,7 @@
-// For tests: what is at a point of a section.
+// For tests: what is at a point of a section, and whether it holds together.
+import { bakeScene } from "../sim/state/bakeScene";
 import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bodyShapes";
+import { joinSets, rootOf } from "../sim/state/disjointSets";
 import { MATERIALS } from "../sim/state/materials";
 import type { Shape } from "./sceneTypes";
 
@@ -8,4 +10,15 @@ export function materialAt(shapes: readonly Shape[], x: number, y: number): stri
   const prepared = prepareShapes({ shapes });
   const top = topShape(prepared, prepared.length - 1, 0, null, x / 1000, y / 1000);
   return top < 0 ? null : (MATERIALS[shapeMaterialAt(prepared[top], x / 1000, y / 1000)]?.id ?? null);
+}
+
+/** Share of the particles that belong to the largest bonded piece, at a lattice spacing in metres. */
+export function largestPiece(shapes: readonly Shape[], h: number): number {
+  const body = { id: "body", kind: "target", shapes, position: [0, 0] } as const;
+  const { state } = bakeScene({ id: "section", name: "Section", h, bodies: [body] });
+  const piece = Int32Array.from({ length: state.n }, (_, i) => i);
+  for (const bond of state.nbrBond) if (bond >= 0) joinSets(piece, state.bI[bond], state.bJ[bond]);
+  const sizes = new Uint32Array(state.n);
+  for (let i = 0; i < state.n; i++) sizes[rootOf(piece, i)]++;
+  return Math.max(...sizes) / state.n;
 }

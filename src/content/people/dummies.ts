@@ -64,7 +64,7 @@ export const BODY_TARGETS: readonly TargetDef[] = [
     "dummy_standing",
     "Standing dummy",
     "standing",
-    "A 1.75 m person in sagittal section. Skin, fat, muscle, bone and every organ have their own properties, so no two shots end alike.",
+    "A 1.75 m person in sagittal section. Every tissue, from the skin to the marrow, has its own properties.",
   ),
   dummyTarget(
     "dummy_sitting",
