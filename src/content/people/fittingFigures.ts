@@ -14,6 +14,12 @@ export const DUMMY_ID_BY_POSTURE: Readonly<Record<SeatedPosture, string>> = {
   reclined: "dummy_reclined",
 };
 
+const FIGURES: Readonly<Record<Posture, PosedFigure>> = {
+  standing: posedSimpleDummy("standing"),
+  sitting: posedSimpleDummy("sitting"),
+  reclined: posedSimpleDummy("reclined"),
+};
+
 /** A target of these shapes, centred on their bounds. */
 export function bodyTarget(
   id: string,
@@ -44,7 +50,7 @@ export function fittingDummy(
   description: string,
   extraShapes: readonly Shape[] = [],
 ): TargetDef {
-  const { shapes, seat } = posedSimpleDummy(posture);
+  const { shapes, seat } = FIGURES[posture];
   return bodyTarget(id, name, [...shapes, ...extraShapes], description, seat);
 }
 
@@ -117,7 +123,7 @@ export interface FrontBand {
 
 /** How far the figure reaches forward, from its lowest band to its highest. */
 export function dummyFrontProfile(posture: Posture, bands = 10): FrontBand[] {
-  const { shapes, seat } = posedSimpleDummy(posture);
+  const { shapes, seat } = FIGURES[posture];
   const [, y0, , y1] = shapeBounds(shapes);
   const height = (y1 - y0) / bands;
   const points = shapes.flatMap(({ fill, geom }) => (fill.type === "material" ? foremostPoints(geom) : []));
@@ -140,7 +146,7 @@ export interface TopColumn {
 
 /** How high the figure reaches, from front to back. */
 export function dummyTopProfile(posture: Posture, columns = 16): TopColumn[] {
-  const { shapes, seat } = posedSimpleDummy(posture);
+  const { shapes, seat } = FIGURES[posture];
   const [x0, , x1] = shapeBounds(shapes);
   const width = (x1 - x0) / columns;
   const points = shapeOutlinePoints(shapes);
@@ -163,7 +169,7 @@ export interface FigureExtents {
 }
 
 export function dummyExtents(posture: Posture): FigureExtents {
-  const { shapes, seat } = posedSimpleDummy(posture);
+  const { shapes, seat } = FIGURES[posture];
   const [x0, y0, x1, y1] = shapeBounds(shapes);
   return { ahead: seat[0] - x0, behind: x1 - seat[0], below: seat[1] - y0, above: y1 - seat[1] };
 }
@@ -184,7 +190,7 @@ function pointsFromSeat({ shapes, seat }: PosedFigure): Point[] {
 
 /** How far the body hangs below its seat point, close to it. */
 export function seatDrop(posture: Posture): number {
-  const near = pointsFromSeat(posedSimpleDummy(posture)).filter(([x]) => Math.abs(x) <= 0.2);
+  const near = pointsFromSeat(FIGURES[posture]).filter(([x]) => Math.abs(x) <= 0.2);
   return Math.max(0, ...near.map(([, y]) => -y));
 }
 
@@ -192,7 +198,7 @@ export function seatDrop(posture: Posture): number {
 export function backrestReach(posture: Posture, angle: number, length: number): number {
   const s = Math.sin(angle);
   const c = Math.cos(angle);
-  const beside = pointsFromSeat(posedSimpleDummy(posture)).filter(([x, y]) => {
+  const beside = pointsFromSeat(FIGURES[posture]).filter(([x, y]) => {
     const along = x * s + y * c;
     return along >= 0 && along <= length;
   });
