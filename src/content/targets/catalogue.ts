@@ -2,6 +2,7 @@
 import { BODY_TARGETS } from "../people/dummies";
 import { EXPERIMENTAL_TANKS } from "../tanks/experimental";
 import { tankTarget } from "../tanks/section";
+import { SPECIAL_GLACIS_TANKS, TANKS } from "../tanks/tanks";
 import { CIRCUIT_TARGETS } from "./circuitTargets";
 import type { TargetDef } from "./model";
 import { NUCLEAR_TARGETS } from "./nuclearTargets";
@@ -10,7 +11,7 @@ import { BUNKER, PLAIN_TARGETS } from "./plainTargets";
 /** Plain matter, tanks, drawn vehicles, people, drawn structures, the bunker, cores, circuits. */
 export const TARGETS: readonly TargetDef[] = [
   ...PLAIN_TARGETS,
-  ...EXPERIMENTAL_TANKS.map(tankTarget),
+  ...[...TANKS, ...EXPERIMENTAL_TANKS, ...SPECIAL_GLACIS_TANKS].map(tankTarget),
   ...BODY_TARGETS,
   BUNKER,
   ...NUCLEAR_TARGETS,

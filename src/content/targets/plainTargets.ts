@@ -6,7 +6,7 @@ import type { TargetDef, TargetLayer } from "./model";
 const PLATES: readonly TargetDef[] = [
   plateTarget("steel3", "Mild steel plate 3 mm", mm(3), "steel_mild", mm(120), {
     tags: ["armour", "steel"],
-    description: "Thin sheet metal: a pistol bullet dents it.",
+    description: "Thin sheet metal: it slows a pistol bullet, but does not stop it.",
   }),
   plateTarget("steel6", "Mild steel plate 6 mm", mm(6), "steel_mild", mm(160), {
     tags: ["armour", "steel"],
@@ -220,7 +220,7 @@ const SECTIONS: readonly TargetDef[] = [
     {
       tags: ["internal"],
       description:
-        "Five rounds between an armour plate and a loose blow-out panel. Hit one, and the rounds cook off; the panel lets the fire out.",
+        "Five rounds between an armour plate and a loose blow-out panel. Hit one hard, and the rounds cook off; the panel lets the fire out.",
     },
   ),
   customTarget(
