@@ -1,11 +1,12 @@
 // Shaped-charge jets. The simulation does not form a jet out of its liner: a finished one lies asleep in the round and is
 // let go when the charge fires. Here a round's liner is measured, and its jet is made with the same area.
 import { projectileName } from "../../i18n/content";
-import { bakeScene } from "../../sim/state/bakeScene";
-import { bodiesArea } from "../../sim/state/bodyShapes";
+import { bodiesArea, bodyBounds } from "../../sim/state/bodyShapes";
+import { BodySites, fillBody } from "../../sim/state/bodySites";
 import { SQRT3_HALF } from "../../sim/state/lattice";
 import { findLinerWidth, LINER_METALS } from "../../sim/state/liner";
 import { MATERIALS, materialIndex } from "../../sim/state/materials";
+import { SeededRandom } from "../../sim/state/random";
 import type { DormantJet, SceneBody, Shape, ShotPlacement } from "../sceneTypes";
 import { type ProjectileDef, withDefaultParams } from "./model";
 import { getProjectile, makeJetProjectile } from "./registry";
@@ -65,19 +66,23 @@ export function measureLiner(def: ProjectileDef, requireColumn: boolean, zone?: 
   if (metals.length === 0 || !isDriven || !(h > 0 && h < Number.POSITIVE_INFINITY)) return null;
 
   try {
-    const round: SceneBody = { id: "p", kind: "projectile", shapes, position: [0, 0], rotation: 0 };
-    const { state } = bakeScene({ id: "liner", name: "liner", h, gravity: 0, ground: null, bodies: [round] });
-    const { n, posX, posY, matId } = state;
+    const round: SceneBody = { id: "liner", kind: "projectile", shapes, position: [0, 0] };
+    const box = bodyBounds(round);
+    if (box === null) return null;
+    // The sites of a bake tell the liner; its bonds would take several times as long.
+    const sites = new BodySites();
+    fillBody(sites, round, box, h, new SeededRandom(1), 0, false, new Uint8Array(MATERIALS.length));
+    const { count: n, x, y, material } = sites;
     for (const metal of metals) {
       const liner = materialIndex(metal);
-      const column = requireColumn ? findLinerWidth(posX, posY, matId, n, h, liner) : null;
+      const column = requireColumn ? findLinerWidth(x, y, material, n, h, liner) : null;
       if (requireColumn && column === null) continue;
       const band = column?.band;
       let count = 0;
       for (let i = 0; i < n; i++) {
-        if (matId[i] !== liner) continue;
-        if (zone && (posX[i] < zone[0] || posX[i] >= zone[1])) continue;
-        if (band && (posY[i] < band[0] || posY[i] > band[1])) continue;
+        if (material[i] !== liner) continue;
+        if (zone && (x[i] < zone[0] || x[i] >= zone[1])) continue;
+        if (band && (y[i] < band[0] || y[i] > band[1])) continue;
         count++;
       }
       return count > 0 ? { area: count * SQRT3_HALF * h * h, metal, ...(band && { band }) } : null;

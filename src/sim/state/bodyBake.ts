@@ -2,8 +2,8 @@
 import { SIM_DEFAULTS } from "../../content/geometry";
 import type { SceneBody, SideBands } from "../../content/sceneTypes";
 import { type BakeRun, type BodyFactors, depthOf, particleMass } from "./bakeRun";
-import { type Box, bodyBounds, prepareShapes } from "./bodyShapes";
-import { type BodySites, bodyFrame, dropLooseSites, fillWithSites, IS_SOLID } from "./bodySites";
+import { type Box, bodyBounds } from "./bodyShapes";
+import { type BodySites, fillBody, IS_SOLID } from "./bodySites";
 import { internBondMaterial, SOFT_TISSUE, SOFT_TISSUE_DAMPING } from "./bondMaterial";
 import { PARTICLE_FLAGS } from "./codes";
 import { assignGrains, grainBondFactor, grainScaleOf, grainsEnabled } from "./grains";
@@ -274,16 +274,9 @@ export function bakeBody(run: BakeRun, sites: BodySites, body: SceneBody, index:
   let mass = 0;
   let centroid = position;
 
-  const shapes = prepareShapes(body);
   const box = bodyBounds(body);
   if (box !== null) {
-    const { latticeAngle } = body;
-    const angle = typeof latticeAngle === "number" ? latticeAngle : run.random.range(0, Math.PI / 3);
-    const frame = bodyFrame(body, box, run.h, angle);
-    sites.begin(shapes, frame);
-    const snapWires = run.scene.snapWires === true;
-    fillWithSites(sites, body, box, frame, run.h, run.random, start, snapWires, run.met);
-    dropLooseSites(sites);
+    const frame = fillBody(sites, body, box, run.h, run.random, start, run.scene.snapWires === true, run.met);
     if (!factors.isTarget) {
       factors.depth = slab ?? projectilePlanarFactor(sites.x, sites.y, sites.material, sites.count, run.h);
     }

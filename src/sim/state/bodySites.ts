@@ -5,6 +5,7 @@ import {
   type Box,
   buildShapeGrid,
   type PreparedShape,
+  prepareShapes,
   type ShapeGrid,
   shapeCell,
   shapeMaterialAt,
@@ -217,4 +218,24 @@ export function dropLooseSites(sites: BodySites): void {
   rowStart[H] = left;
   cursor.fill(0);
   sites.count = left;
+}
+
+/** Lists all sites of a body that has material, as it is baked; the parameters are those of `fillWithSites`. */
+export function fillBody(
+  sites: BodySites,
+  body: SceneBody,
+  box: Box,
+  h: number,
+  random: SeededRandom,
+  baked: number,
+  snapWires: boolean,
+  met: Uint8Array,
+): LatticeFrame {
+  const { latticeAngle } = body;
+  const angle = typeof latticeAngle === "number" ? latticeAngle : random.range(0, Math.PI / 3);
+  const frame = bodyFrame(body, box, h, angle);
+  sites.begin(prepareShapes(body), frame);
+  fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
+  dropLooseSites(sites);
+  return frame;
 }
