@@ -92,7 +92,7 @@ function flow(state: SimState, b: number, opening: number, stats: BondStats, par
 }
 
 /** The share of its yield force that heat leaves a bond, given how far it and its melting point are above ambient, K. */
-export function softening(warmth: number, melting: number): number {
+function softening(warmth: number, melting: number): number {
   const left = 1 - warmth / melting;
   return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
 }

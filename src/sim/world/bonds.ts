@@ -3,15 +3,7 @@ import { envKnob } from "../../envKnob";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { BondParams, BondStats } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
-import {
-  compressiveLimit,
-  loadBond,
-  SLOW_PHASE_CONF,
-  softening,
-  stampChunks,
-  tensileLimit,
-  tensileStiffness,
-} from "./bondLaw";
+import { compressiveLimit, loadBond, SLOW_PHASE_CONF, stampChunks, tensileLimit, tensileStiffness } from "./bondLaw";
 import { STEP_LIMIT } from "./integrate";
 
 /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
@@ -253,7 +245,7 @@ export function sweepBonds(
         damping = g[material];
         cohesive = bmDc[material] > 0;
         forceShare = bmBrittle[material] === 0 ? slowPhase : 1;
-        yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NEGATIVE_INFINITY;
+        yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NaN;
         tearLimit = tensileLimit(state, material, params);
         crushLimit = compressiveLimit(state, material, params);
         melting = tmta[material];
@@ -304,7 +296,9 @@ export function sweepBonds(
       const strength = bScale[b];
       // Nearly every bond holds, also warm or under load: it needs no inelastic law.
       const heat = temp[i] + temp[j];
-      const yields = yieldLimit * strength * (heat > warm ? softening(0.5 * (heat - warm), melting) : 1);
+      // The softening by heat, written out: a call would allocate its numbers for every warm bond.
+      const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / melting : 1;
+      const yields = yieldLimit * strength * firm;
       const whole = strength * (1 - 0.75 * bDmg[b]);
       if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
       loadBond(state, b, opening, stats, params);
