@@ -1,5 +1,6 @@
 import { describe, expect, test } from "vitest";
 import { bakeScene } from "../sim/state/bakeScene";
+import { shapesBounds } from "../sim/state/bodyShapes";
 import { capCompositionQuality, composeScene, rpmToRadPerSec, shotBody } from "./composer";
 import { defaultShot, placeNewTarget } from "./placement";
 import { getProjectile } from "./projectiles/registry";
@@ -80,6 +81,15 @@ test("a shot flies along its angle, turned by its yaw, and spins as fast as is a
   expect(shotBody({ ...shot, spin: Number.NaN }, 0).angularVelocity).toBeUndefined();
   expect(shotBody({ ...shot, projectileId: "javelin_full" }, 0).angularVelocity).toBeUndefined();
   expect([Number.NaN, -250_000].map(rpmToRadPerSec)).toEqual([0, expect.closeTo(-10_471.98, 2)]);
+});
+
+test("jets wait behind the bodies that people have placed, as thick as the lattice needs", () => {
+  const [round] = composition("wall", "rpg29_full").shots;
+  const { scene } = composeScene({ ...composition("wall"), shots: [round, { ...round, projectileId: "9mm_fmj" }] });
+  const ids = ["target0", "shot0", "shot1", "shot0-jet", "shot0-precursor"];
+  expect(scene.bodies.map(({ id }) => id)).toEqual(ids);
+  const [, bottom, , top] = shapesBounds(scene.bodies[3].shapes);
+  expect((top - bottom) / scene.h).toBeCloseTo(3, 6);
 });
 
 test("a cap lowers preset, budget and resolution, and leaves alone what is below it", () => {
