@@ -8,6 +8,7 @@ import {
   placeTargetAt,
   seatedTargets,
   targetsBounds,
+  targetWorldBounds,
 } from "./placement";
 import { getProjectile } from "./projectiles/registry";
 import type { Composition, TargetPlacement } from "./sceneTypes";
@@ -69,6 +70,14 @@ test("a new target stands clear to the right of the others", () => {
   const at = (x: number) => ({ targetId: "rha100", x, y: 0, rotation: 0 });
   expect(placeNewTarget(stage(at(-5)), plate).x).toBeCloseTo(half + 0.15, 12);
   expect(placeNewTarget(stage(at(1), at(-1)), plate).x).toBeCloseTo(1 + 2 * half + 0.15, 12);
+  // A vehicle drawn from its front on, and a tank with a long gun.
+  const shapes = [
+    { geom: { kind: "rect", x: 3, y: 1, w: 6, h: 2 }, fill: { type: "material", material: "steel_mild" } },
+  ] as const;
+  registerUserTarget({ ...cart, id: "van", spec: { kind: "custom", shapes, width: 6, height: 2 } });
+  const van = { targetId: "van", x: 0, y: 0, rotation: 0 };
+  const tank = placeNewTarget(stage(van), getTarget("x_caudal"));
+  expect(targetWorldBounds(tank)[0]).toBeGreaterThanOrEqual(6.15);
 });
 
 test("shots at one target spread up and down from its aim point", () => {

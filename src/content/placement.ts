@@ -83,6 +83,16 @@ function seeksSeat({ tags, seat }: TargetDef): boolean {
   return tags?.[0] === "bodies" && seat !== undefined;
 }
 
+/** Where a target stands clear of all others. Half its diagonal is room enough, unless it isn't drawn about its origin. */
+function clearX({ targets }: Composition, def: TargetDef): number {
+  let taken = 0;
+  for (const placement of targets) {
+    const right = targetWorldBounds(placement)[2];
+    taken = Math.max(taken, placement.x + halfDiagonal(getTarget(placement.targetId)), right);
+  }
+  return taken + Math.max(halfDiagonal(def), -shapesBounds(targetShapes(def))[0]) + 0.15;
+}
+
 /** A dummy takes a free seat, its own kind of seat first; everything else stands to the right of what is there. */
 export function placeNewTarget(composition: Composition, def: TargetDef): TargetPlacement {
   if (seeksSeat(def)) {
@@ -93,10 +103,7 @@ export function placeNewTarget(composition: Composition, def: TargetDef): Target
       return seatDummy(chosen.vehicle, def, x, y, recline);
     }
   }
-  let reach = 0;
-  for (const { targetId, x } of composition.targets) reach = Math.max(reach, x + halfDiagonal(getTarget(targetId)));
-  const x = composition.targets.length === 0 ? 0 : reach + halfDiagonal(def) + 0.15;
-  return { targetId: def.id, x, y: 0, rotation: 0 };
+  return { targetId: def.id, x: composition.targets.length === 0 ? 0 : clearX(composition, def), y: 0, rotation: 0 };
 }
 
 /** A dummy dropped on a vehicle takes the nearest free seat, upright. */

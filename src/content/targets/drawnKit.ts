@@ -1,7 +1,7 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { MATERIAL_INDEX } from "../../sim/state/materials";
-import { degToRad, polygonOf, rotatePoint } from "../geometry";
+import { degToRad, direction, polygonOf, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import type { Point, Shape } from "../sceneTypes";
@@ -108,6 +108,11 @@ export function drawnCircle(
   return drawnEllipse(cx, cy, r, r, material, label, n);
 }
 
+/** Direction of the way from the first point to the second, degrees. */
+function bearing(x1: number, y1: number, x2: number, y2: number): number {
+  return (Math.atan2(y2 - y1, x2 - x1) * 180) / Math.PI;
+}
+
 /** A bar with round ends about the two points. */
 export function drawnCapsule(
   x1: number,
@@ -118,7 +123,7 @@ export function drawnCapsule(
   material: string | null,
   label: string,
 ): DrawnShape {
-  const axis = (Math.atan2(y2 - y1, x2 - x1) * 180) / Math.PI;
+  const axis = bearing(x1, y1, x2, y2);
   const outline = [
     ...arcPoints(x2, y2, r, axis - 90, axis + 90, 10),
     ...arcPoints(x1, y1, r, axis + 90, axis + 270, 10),
@@ -139,7 +144,7 @@ export function drawnPolyline(
     const [x1, y1] = points[i];
     const length = Math.hypot(x1 - x0, y1 - y0);
     if (length === 0) continue;
-    const deg = (Math.atan2(y1 - y0, x1 - x0) * 180) / Math.PI;
+    const deg = bearing(x0, y0, x1, y1);
     parts.push(drawnRotatedRect((x0 + x1) / 2, (y0 + y1) / 2, length, width, deg, material, label));
   }
   for (const [x, y] of points.slice(1, -1)) parts.push(drawnCircle(x, y, width / 2, material, label, 16));
@@ -181,8 +186,10 @@ export function catmullRom(points: readonly Point[], n = 8, closed = false): Poi
   const curve: Point[] = [];
   for (let i = 0; i < (closed ? count : count - 1); i++) {
     const [p0, p1, p2, p3] = [at(i - 1), at(i), at(i + 1), at(i + 2)];
-    for (let k = 0; k < n; k++)
-      curve.push([splineAt(p0[0], p1[0], p2[0], p3[0], k / n), splineAt(p0[1], p1[1], p2[1], p3[1], k / n)]);
+    for (let k = 0; k < n; k++) {
+      const t = k / n;
+      curve.push([splineAt(p0[0], p1[0], p2[0], p3[0], t), splineAt(p0[1], p1[1], p2[1], p3[1], t)]);
+    }
   }
   if (!closed) curve.push(points[count - 1]);
   return curve;
@@ -207,10 +214,8 @@ export function arcPoints(cx: number, cy: number, r: number, deg0: number, deg1:
 /** The line moved to the right of its way. */
 export function offsetPolyline(points: readonly Point[], d: number): Point[] {
   return points.map(([x, y], i) => {
-    const [x0, y0] = points[Math.max(0, i - 1)];
-    const [x1, y1] = points[Math.min(points.length - 1, i + 1)];
-    const length = Math.hypot(x1 - x0, y1 - y0) || 1;
-    return [x + ((y1 - y0) / length) * d, y - ((x1 - x0) / length) * d];
+    const [dx, dy] = direction(points[Math.max(0, i - 1)], points[Math.min(points.length - 1, i + 1)]);
+    return [x + dy * d, y - dx * d];
   });
 }
 

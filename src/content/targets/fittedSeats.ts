@@ -34,12 +34,11 @@ export function fittingDummyFrame(seat: DrawnCrewSeat): FittingDummyFrame {
   } = seatFigure(seat);
   const [x0, y0] = seat.assento;
   const lean = degToRad(seat.reclina ?? 0);
+  const c = Math.cos(lean);
+  const s = Math.sin(lean);
   return {
     polys,
-    paraDentro(x, y) {
-      const [dx, dy] = rotatePoint(x - x0, y - y0, 0, 0, lean);
-      return [sx + dx, sy + dy];
-    },
+    paraDentro: (x, y) => [sx + (x - x0) * c - (y - y0) * s, sy + (x - x0) * s + (y - y0) * c],
   };
 }
 
@@ -56,6 +55,11 @@ export function fittingDummyOutline(seat: DrawnCrewSeat): Point[] {
   );
 }
 
+function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {
+  for (const poly of polys) if (pointInPolygon(poly, x, y)) return true;
+  return false;
+}
+
 /** The lowest point of the seated figure in each column; NaN where it has none. */
 export function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, yStart: number, step = 0.01): Point[] {
   const { polys, paraDentro } = fittingDummyFrame(seat);
@@ -63,11 +67,7 @@ export function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, ySta
   const underside: Point[] = [];
   for (let x = x0; x <= x1 + 1e-9; x += step) {
     let y = yStart;
-    const isFree = () => {
-      const inside = paraDentro(x, y);
-      return !polys.some((poly) => pointInPolygon(poly, ...inside));
-    };
-    while (y < highest && isFree()) y += 0.004;
+    while (y < highest && !isInside(polys, paraDentro(x, y))) y += 0.004;
     underside.push([x, y < highest ? y : Number.NaN]);
   }
   return underside;
