@@ -1,5 +1,7 @@
 // Where the time of a run goes, by the passes of a substep: samples of the call stack, so that the program needs no probes.
+import { readFileSync } from "node:fs";
 import { type Profiler, Session } from "node:inspector/promises";
+import { fileURLToPath } from "node:url";
 
 /** The functions that only call passes. */
 const CALLERS = new Set([
@@ -16,6 +18,9 @@ const CALLERS = new Set([
 ]);
 /** Passes below this share are left out. */
 const LEAST_SHARE = 0.005;
+
+/** The bundle that holds the benchmark and all that it runs. */
+const program = readFileSync(fileURLToPath(import.meta.url), "utf8").split("\n");
 
 /** Runs the work and returns the shares of its passes, largest first. */
 export async function passShares(work: () => void): Promise<[pass: string, share: number][]> {
@@ -35,7 +40,7 @@ function summarize({ nodes }: Profiler.Profile): [string, number][] {
   const hits = new Map<string, number>();
   let total = 0;
   const visit = (node: Profiler.ProfileNode, pass: string) => {
-    const name = node.callFrame.functionName.replace(/\$\d+$/, "");
+    const name = fullName(node.callFrame);
     const inside = pass !== "" && !CALLERS.has(pass) ? pass : CALLERS.has(name) || pass !== "" ? name : "";
     if (inside !== "") {
       hits.set(inside, (hits.get(inside) ?? 0) + (node.hitCount ?? 0));
@@ -51,4 +56,14 @@ function summarize({ nodes }: Profiler.Profile): [string, number][] {
     .map(([pass, count]): [string, number] => [pass, count / total])
     .filter(([, share]) => share >= LEAST_SHARE)
     .sort((a, b) => b[1] - a[1]);
+}
+
+/** The name of a function; a method gets that of its class in front, which stands above it in the program. */
+function fullName({ functionName, url, lineNumber }: Profiler.ProfileNode["callFrame"]): string {
+  if (url !== import.meta.url || !/^\s/.test(program[lineNumber])) return functionName.replace(/\$\d+$/, "");
+  const owner = program.slice(0, lineNumber).findLast((line) => /^\S.*\bclass\b/.test(line));
+  return `${owner
+    ?.match(/(\w+) = class|class (\w+)/)
+    ?.slice(1)
+    .join("")}.${functionName}`;
 }

@@ -7,7 +7,7 @@ import { passShares } from "./passShares";
 
 /** Particles, and the substeps to measure after as many to warm up. */
 const SIZES = [
-  [18_000, 1500],
+  [18_000, 400],
   [110_000, 300],
   [500_000, 80],
 ] as const;
