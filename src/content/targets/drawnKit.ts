@@ -51,6 +51,11 @@ export function drawnShape(pontos: readonly number[], material: string | null, r
   return { pontos, material: checkMaterialId(material), rotulo };
 }
 
+/** The points of a flat list: x0, y0, x1, y1, … */
+export function path(flat: readonly number[]): Point[] {
+  return Array.from({ length: flat.length / 2 }, (_, i) => [flat[2 * i], flat[2 * i + 1]]);
+}
+
 export function drawnPolygon(points: readonly Point[], material: string | null, label: string): DrawnShape {
   return drawnShape(points.flat(), material, label);
 }
@@ -131,7 +136,7 @@ export function drawnCapsule(
   return drawnPolygon(outline, material, label);
 }
 
-/** A thick line: its segments, then a disc at each joint. To close a frame, repeat its first two points at the end. */
+/** A thick line: its segments, then a disc at each joint. */
 export function drawnPolyline(
   points: readonly Point[],
   width: number,
@@ -149,6 +154,16 @@ export function drawnPolyline(
   }
   for (const [x, y] of points.slice(1, -1)) parts.push(drawnCircle(x, y, width / 2, material, label, 16));
   return parts;
+}
+
+/** A thick line that returns to its start. */
+export function drawnLoop(
+  points: readonly Point[],
+  width: number,
+  material: string | null,
+  label: string,
+): DrawnShape[] {
+  return drawnPolyline([...points, ...points.slice(0, 2)], width, material, label);
 }
 
 export function mapDrawnPoints(list: readonly DrawnShape[], f: (x: number, y: number) => Point): DrawnShape[] {
@@ -202,7 +217,7 @@ function splineAt(p0: number, p1: number, p2: number, p3: number, t: number): nu
   );
 }
 
-function polarPoint(cx: number, cy: number, r: number, deg: number): Point {
+export function polarPoint(cx: number, cy: number, r: number, deg: number): Point {
   return [cx + r * Math.cos(degToRad(deg)), cy + r * Math.sin(degToRad(deg))];
 }
 
