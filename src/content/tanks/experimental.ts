@@ -1,7 +1,7 @@
 // Tanks that exist to isolate one idea of protection each. They have no drawing: their sections follow from the numbers.
 import { mm } from "../geometry";
 import type { TargetLayer } from "../targets/model";
-import type { SlopedPlate, TankPlate, TankSpec } from "./model";
+import { plate, slopedPlate, type TankSpec } from "./model";
 
 const EXPERIMENTAL = {
   year: 0,
@@ -9,14 +9,6 @@ const EXPERIMENTAL = {
   tags: ["vehicles", "experimental"],
   unlisted: true,
 } as const;
-
-function plate(thickness: number, material = "steel_rha"): TankPlate {
-  return { thickness: mm(thickness), material };
-}
-
-function sloped(thickness: number, angle: number, material?: string): SlopedPlate {
-  return { ...plate(thickness, material), angle };
-}
 
 /** `gap` is the air in front of the layer. */
 function layer(thickness: number, material: string, label: string, gap?: number): TargetLayer {
@@ -37,8 +29,8 @@ export const EXPERIMENTAL_TANKS: readonly TankSpec[] = [
       layers: [layer(35, "steel_hha", "chapa de ataque"), layer(120, "steel_rha", "steel", 100)],
       angle: 70,
     },
-    lowerFront: sloped(90, 55),
-    rear: sloped(35, 15),
+    lowerFront: slopedPlate(90, 55),
+    rear: slopedPlate(35, 15),
     roof: plate(40),
     belly: plate(35),
     turret: {
@@ -67,8 +59,8 @@ export const EXPERIMENTAL_TANKS: readonly TankSpec[] = [
     hullHeight: 1.35,
     noseFraction: 0.5,
     glacis: { layers: [layer(75, "steel_rha", "steel")], angle: 70 },
-    lowerFront: sloped(65, 45),
-    rear: sloped(60, 10),
+    lowerFront: slopedPlate(65, 45),
+    rear: slopedPlate(60, 10),
     roof: plate(30),
     belly: plate(25),
     turret: {
@@ -97,8 +89,8 @@ export const EXPERIMENTAL_TANKS: readonly TankSpec[] = [
       layers: [layer(60, "steel_hha", "chapa dura"), layer(190, "steel_rha", "steel")],
       angle: 60,
     },
-    lowerFront: sloped(140, 50),
-    rear: sloped(70, 20),
+    lowerFront: slopedPlate(140, 50),
+    rear: slopedPlate(70, 20),
     roof: plate(55),
     belly: plate(45),
     turret: {
@@ -127,8 +119,8 @@ export const EXPERIMENTAL_TANKS: readonly TankSpec[] = [
       layers: [layer(20, "steel_hha", "chapa dura"), layer(60, "al_5083", "alumínio", 90)],
       angle: 72,
     },
-    lowerFront: sloped(45, 45, "al_5083"),
-    rear: sloped(25, 15, "al_5083"),
+    lowerFront: slopedPlate(45, 45, "al_5083"),
+    rear: slopedPlate(25, 15, "al_5083"),
     roof: plate(20, "al_5083"),
     belly: plate(30, "al_5083"),
     turret: {

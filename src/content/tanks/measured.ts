@@ -96,7 +96,7 @@ export interface MeasuredTankPart extends Omit<TankSpec, "hullLength" | "hullHei
 
 type PointMap = (point: Point) => Point;
 
-function layersInMetres(layers: readonly TargetLayer[]): TargetLayer[] {
+export function layersInMetres(layers: readonly TargetLayer[]): TargetLayer[] {
   return layers.map((layer) => ({
     ...layer,
     thickness: mm(layer.thickness),
@@ -222,15 +222,15 @@ function orderedBox([ax, ay]: Point, [bx, by]: Point): Box {
   return [Math.min(ax, bx), Math.min(ay, by), Math.max(ax, bx), Math.max(ay, by)];
 }
 
-export function fittingQuad(
+export function fittingQuad<Material extends string | null>(
   x0: number,
   y0: number,
   x1: number,
   y1: number,
-  material: string | null,
+  material: Material,
   label: string,
   turret = false,
-): TankFitting {
+): TankFitting & { readonly material: Material } {
   const points: Point[] = [
     [x0, y0],
     [x1, y0],

@@ -1,6 +1,6 @@
 // How a tank is described: plates, turret, gun, engine and ammunition, with the measured outline where there is one.
 // Metres, and degrees from the vertical. A tank faces −x; its hull is centred on the origin.
-import { degToRad } from "../geometry";
+import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import type { TargetLayer } from "../targets/model";
 
@@ -188,6 +188,16 @@ export interface TankFacts {
   readonly gunMm: number;
   readonly ammo: StowageKind;
   readonly fuel: "diesel" | "petrol";
+}
+
+/** Thickness in millimetres. */
+export function plate(thickness: number, material = "steel_rha"): TankPlate {
+  return { thickness: mm(thickness), material };
+}
+
+/** Thickness in millimetres. */
+export function slopedPlate(thickness: number, angle: number, material?: string): SlopedPlate {
+  return { ...plate(thickness, material), angle };
 }
 
 /** Rolled armour of one piece. */
