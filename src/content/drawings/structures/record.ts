@@ -1,0 +1,36 @@
+// A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
+import { polygonOf } from "../../geometry";
+import type { Point } from "../../sceneTypes";
+import { type DrawnShape, drawnCapsule, drawnShapesToShapes } from "../../targets/drawnKit";
+import type { TargetDef } from "../../targets/model";
+
+export interface DrawnStructure {
+  readonly id: string;
+  readonly name: string;
+  readonly description: string;
+  readonly formas: readonly DrawnShape[];
+  /** Where default shots aim. */
+  readonly mira: Point;
+}
+
+/** The shapes stay where they are drawn. */
+export function drawnStructureTarget({ id, name, description, formas, mira }: DrawnStructure): TargetDef {
+  const { minX, minY, maxX, maxY } = polygonOf(formas.flatMap(({ pontos }) => pontos));
+  return {
+    id,
+    name,
+    description,
+    spec: { kind: "custom", shapes: drawnShapesToShapes(formas), width: maxX - minX, height: maxY - minY },
+    anchoring: "base",
+    tags: ["structures", "construction"],
+    aimPoint: mira,
+  };
+}
+
+/** Thickness of boards, and of thin plates, frames and shelves, m. */
+export const FURNITURE_BOARD = 0.04;
+
+/** One reinforcing bar. */
+export function rebarBar(x1: number, y1: number, x2: number, y2: number, label = "vergalhão"): DrawnShape {
+  return drawnCapsule(x1, y1, x2, y2, 0.02, "steel_mild", label);
+}
