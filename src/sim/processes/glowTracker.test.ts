@@ -7,7 +7,7 @@ const { ALIVE, SPENT } = PARTICLE_FLAGS;
 const { state } = bakeBlocks(0.001, [{ material: "steel_mild", box: [0, 0, 0.04, 0.04] }]);
 
 /** The particles shown after a fill that offers those from `from` up to `to`. */
-function shown(glow: GlowTracker, from: number, to: number, flags = ALIVE): number[] {
+function shown(glow: GlowTracker, from: number, to: number, flags: number = ALIVE): number[] {
   glow.begin();
   for (let i = from; i < to; i++) glow.offer(i, flags);
   const records = glow.frame(state, true) ?? new Float32Array(0);
