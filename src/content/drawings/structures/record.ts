@@ -1,7 +1,7 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
 import { polygonOf } from "../../geometry";
 import type { Point } from "../../sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnShapesToShapes } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnRect, drawnShapesToShapes } from "../../targets/drawnKit";
 import type { TargetDef } from "../../targets/model";
 
 export interface DrawnStructure {
@@ -33,4 +33,21 @@ export const FURNITURE_BOARD = 0.04;
 /** One reinforcing bar. */
 export function rebarBar(x1: number, y1: number, x2: number, y2: number, label = "vergalhão"): DrawnShape {
   return drawnCapsule(x1, y1, x2, y2, 0.02, "steel_mild", label);
+}
+
+/** A box and the void inside its walls; what it holds is drawn after it. */
+export function hollowBox(
+  x0: number,
+  y0: number,
+  x1: number,
+  y1: number,
+  material: string,
+  label: string,
+  inside: string,
+  wall = FURNITURE_BOARD,
+): DrawnShape[] {
+  return [
+    drawnRect(x0, y0, x1, y1, material, label),
+    drawnRect(x0 + wall, y0 + wall, x1 - wall, y1 - wall, null, inside),
+  ];
 }
