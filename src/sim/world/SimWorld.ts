@@ -35,6 +35,7 @@ import type { BondParams, ContactParams, SleepParams } from "../state/kernelReco
 import type { SimState, StateScalars } from "../state/SimState";
 import { BOND_SPALL } from "./bonds";
 import { SimClock } from "./clock";
+import { wasmUnavailableReason } from "./coreFault";
 import { Debris, type DebrisWorld } from "./debris";
 import { EventCollector } from "./events";
 import { FlightList } from "./flights";
@@ -89,8 +90,9 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   wasReacting = false;
   wasFissioning = false;
 
-  /** Wall-clock time of the current step, ms; notable events are marked at it. Negative before the first. */
+  /** Wall-clock time of the current step, ms: notable events are marked at it. */
   wallNowMs = 0;
+  /** The same of the last step, negative before the first. */
   lastWall = -1;
   /** Running mean cost of a substep, ms. */
   substepCostMs = 0.5;
@@ -198,6 +200,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
   /** Bakes a scene and starts its run. When it fails, the scene loaded before runs on. */
   load(scene: Scene): BakeInfo {
+    const reason = this.wasmWanted ? (wasmUnavailableReason() ?? "on") : this.wasmOffWhy;
     const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
     const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY);
     markPieces(state, scene);
@@ -217,7 +220,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.debris = debris;
     this.jets = jets;
     this.bondCore = state.wasm ? "wasm" : "ts";
-    this.bondCoreWhy = state.wasm ? "on" : this.wasmOffWhy;
+    this.bondCoreWhy = reason === "on" && !state.wasm ? "memory" : reason;
     this.readScene(scene, state, info);
     this.sizeModules(scene, state, info);
     this.startRun(state, info);
@@ -251,8 +254,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     const { bounds, h, ambientTemp, ground } = info;
     this.grid.noteMaterials(state);
     this.smokeWalls.setScene(bounds, h);
-    this.glow.reset(state.n);
-    this.blastShadow.reset(h);
     this.airWave.setScene(bounds, h);
     this.fireballs.setScene(bounds);
     this.shock.ground = ground;
