@@ -1,7 +1,14 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
 import { polygonOf } from "../../geometry";
 import type { Point } from "../../sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnRect, drawnShapesToShapes } from "../../targets/drawnKit";
+import {
+  type DrawnShape,
+  drawnCapsule,
+  drawnPolygon,
+  drawnRect,
+  drawnShapesToShapes,
+  path,
+} from "../../targets/drawnKit";
 import type { TargetDef } from "../../targets/model";
 
 export interface DrawnStructure {
@@ -50,4 +57,18 @@ export function hollowBox(
     drawnRect(x0, y0, x1, y1, material, label),
     drawnRect(x0 + wall, y0 + wall, x1 - wall, y1 - wall, null, inside),
   ];
+}
+
+/** Upright on the line x = cx, with the widths of its lower and upper edge. */
+export function drawnTrapezoid(
+  cx: number,
+  y0: number,
+  y1: number,
+  lower: number,
+  upper: number,
+  material: string | null,
+  label: string,
+): DrawnShape {
+  const [a, b] = [lower / 2, upper / 2];
+  return drawnPolygon(path([cx - a, y0, cx + a, y0, cx + b, y1, cx - b, y1]), material, label);
 }
