@@ -25,6 +25,16 @@ export function rectFrame(
   return drawnLoop(path([x0, y0, x1, y0, x1, y1, x0, y1]), width, material, label);
 }
 
+/** The height of a line of rising x at a place; beyond its end, that of its last point. */
+export function heightAt(line: readonly Point[], x: number): number {
+  for (let i = 1; i < line.length; i++) {
+    const [x0, y0] = line[i - 1];
+    const [x1, y1] = line[i];
+    if (x <= x1) return y0 + ((y1 - y0) * (x - x0)) / (x1 - x0);
+  }
+  return line[line.length - 1][1];
+}
+
 /** Two crossed rods between the corners of a box: what carries a sprung seat. */
 export function crossedRods(
   x0: number,
