@@ -3,7 +3,6 @@ import { rotatePoint } from "../../geometry";
 import type { Point } from "../../sceneTypes";
 import {
   arcPoints,
-  catmullRom,
   type DrawnCrewSeat,
   type DrawnShape,
   type DrawnTarget,
@@ -20,10 +19,11 @@ import {
 } from "../../targets/drawnKit";
 import { seatBack } from "../../targets/fittedSeats";
 import { backPlate, rotorBlade, seatOnLegs, tailRotor } from "./helicopterParts";
-import { heightAt, rectFrame } from "./parts";
+import { heightAt, panelMaker, rectFrame } from "./parts";
 
 /** Thickness of skin, frames and glazing. */
 const SKIN = 0.017;
+const { panel: skin, curvedPanel: curvedSkin } = panelMaker(SKIN, "al_7075");
 const BELLY = 0.95;
 const DECK = 2.3;
 const GUNNER_FLOOR = 1.17;
@@ -36,23 +36,6 @@ const TAIL_TYRE = 0.2;
 
 const GUNNER: DrawnCrewSeat = { postura: "sitting", assento: [2.42, 1.57], reclina: 6 };
 const PILOT: DrawnCrewSeat = { postura: "sitting", assento: [3.52, 2.11], reclina: 8 };
-
-function skin(label: string, run: readonly number[], material = "al_7075"): DrawnShape[] {
-  return drawnPolyline(path(run), SKIN, material, label);
-}
-
-function curvedSkin(label: string, run: readonly number[]): DrawnShape[] {
-  return drawnPolyline(catmullRom(path(run), 4), SKIN, "al_7075", label);
-}
-
-/** A frame or bulkhead. */
-function upright(label: string, x: number, y0: number, y1: number, material?: string): DrawnShape[] {
-  return skin(label, [x, y0, x, y1], material);
-}
-
-function level(label: string, y: number, x0: number, x1: number): DrawnShape[] {
-  return skin(label, [x0, y, x1, y]);
-}
 
 function ah64FuelCell(x0: number, x1: number, levelY: number, name: string): DrawnShape[] {
   return [
@@ -132,11 +115,13 @@ function outerSkin(): DrawnShape[] {
     ),
     ...curvedSkin(
       "carenagem da transmissão",
+      4,
       [3.95, 3.11, 4.6, 3.13, 5.6, 3.13, 6.6, 3.1, 7.4, 3, 8.1, 2.8, 8.9, 2.6, 9.5, 2.56],
     ),
     ...skin("cone de cauda", [9.5, 2.56, 12.9, 2.55]),
     ...curvedSkin(
       "deriva",
+      4,
       [12.9, 2.55, 13.3, 2.8, 13.6, 3.45, 13.8, 4.05, 14.05, 4.16, 14.25, 3.94, 14.3, 3.2, 14.32, 2.4, 14.3, 1.62],
     ),
     ...skin("cone de cauda", [14.3, 1.62, 13.75, 1.47, 9, 1]),
@@ -154,27 +139,27 @@ function nose(): DrawnShape[] {
     drawnCircle(0.47, 1.8, 0.15, "al_6061", "PNVS"),
     drawnCircle(0.47, 1.8, 0.133, null, "PNVS (vão)"),
     drawnCapsule(0.45, 1.8, 0.61, 1.8, 0.03, "steel_mild", "eixo do PNVS"),
-    ...level("prateleira de aviônica", 1.38, 0.605, 1.42),
+    ...skin("prateleira de aviônica", [0.605, 1.38, 1.42, 1.38]),
     drawnRect(0.7, 1.3885, 0.98, 1.7, "al_6061", "aviônica"),
     drawnRect(1.04, 1.3885, 1.34, 1.78, "al_6061", "aviônica"),
-    ...upright("antepara do nariz", 1.42, BELLY, 2.05),
+    ...skin("antepara do nariz", [1.42, BELLY, 1.42, 2.05]),
   ];
 }
 
 function cockpit(): DrawnShape[] {
   return [
-    ...level("piso do artilheiro", GUNNER_FLOOR, 1.42, 2.8),
-    ...upright("antepara do degrau", 2.8, BELLY, PILOT_FLOOR),
-    ...level("piso do piloto", PILOT_FLOOR, 2.8, 3.95),
-    ...upright("caverna", 1.95, BELLY, GUNNER_FLOOR),
-    ...upright("caverna", 2.4, BELLY, GUNNER_FLOOR),
-    ...upright("caverna", 3.4, BELLY, PILOT_FLOOR),
-    ...upright("antepara da cabine", 3.95, BELLY, 3.11),
+    ...skin("piso do artilheiro", [1.42, GUNNER_FLOOR, 2.8, GUNNER_FLOOR]),
+    ...skin("antepara do degrau", [2.8, BELLY, 2.8, PILOT_FLOOR]),
+    ...skin("piso do piloto", [2.8, PILOT_FLOOR, 3.95, PILOT_FLOOR]),
+    ...skin("caverna", [1.95, BELLY, 1.95, GUNNER_FLOOR]),
+    ...skin("caverna", [2.4, BELLY, 2.4, GUNNER_FLOOR]),
+    ...skin("caverna", [3.4, BELLY, 3.4, PILOT_FLOOR]),
+    ...skin("antepara da cabine", [3.95, BELLY, 3.95, 3.11]),
     drawnRect(3, 1.18, 3.38, 1.55, "al_6061", "aviônica"),
-    ...level("prateleira de aviônica", 1.17, 2.8, 3.4),
+    ...skin("prateleira de aviônica", [2.8, 1.17, 3.4, 1.17]),
     ...drawnPolyline(path([2.725, PILOT_FLOOR, 2.665, 2.775]), 0.032, "polycarbonate", "divisória"),
-    ...level("trilho da divisória", PILOT_FLOOR, 2.7, 2.8),
-    ...upright("trilho da divisória", 2.66, 2.76, 2.81),
+    ...skin("trilho da divisória", [2.7, PILOT_FLOOR, 2.8, PILOT_FLOOR]),
+    ...skin("trilho da divisória", [2.66, 2.76, 2.66, 2.81]),
     drawnShape([1.425, 1.66, 1.62, 1.66, 1.7, 1.94, 1.425, 2], "polycarbonate", "painel do artilheiro"),
     drawnCapsule(1.62, 1.96, 2.02, 2.05, 0.055, "al_6061", "tubo óptico (ORT)"),
     drawnShape([2.69, 2.42, 2.9, 2.46, 2.86, 2.7, 2.68, 2.72], "polycarbonate", "painel do piloto"),
@@ -195,11 +180,11 @@ function gun(): DrawnShape[] {
 
 function midFuselage(): DrawnShape[] {
   return [
-    ...upright("caverna", 5.4, BELLY, DECK),
-    ...upright("caverna", 6.4, BELLY, DECK),
-    ...upright("caverna", 8.3, BELLY, 2.76),
-    ...level("convés", DECK, 3.95, 8.3),
-    ...upright("parede de fogo", 6.7, DECK, 3.1, "steel_mild"),
+    ...skin("caverna", [5.4, BELLY, 5.4, DECK]),
+    ...skin("caverna", [6.4, BELLY, 6.4, DECK]),
+    ...skin("caverna", [8.3, BELLY, 8.3, 2.76]),
+    ...skin("convés", [3.95, DECK, 8.3, DECK]),
+    ...skin("parede de fogo", [6.7, DECK, 6.7, 3.1], "steel_mild"),
     ...ah64FuelCell(3.95, 5.4, 1.45, "célula dianteira"),
     ...magazine30mm(5.4, 6.4),
     ...ah64FuelCell(6.4, 8.3, 1.48, "célula traseira"),
@@ -220,8 +205,8 @@ function midFuselage(): DrawnShape[] {
 function tailBoom(): DrawnShape[] {
   const underside = path([9, 1, 13.75, 1.47]);
   return [
-    ...[9.6, 10.8, 12].flatMap((x) => upright("caverna do cone", x, heightAt(underside, x), 2.555)),
-    ...upright("caverna do cone", 13, 1.395, 2.56),
+    ...[9.6, 10.8, 12].flatMap((x) => skin("caverna do cone", [x, heightAt(underside, x), x, 2.555])),
+    ...skin("caverna do cone", [13, 1.395, 13, 2.56]),
     drawnCapsule(8.3, 2.47, 13.15, 2.47, 0.025, "steel_mild", "eixo do rotor de cauda"),
     ...[9, 10.2, 11.4, 12.6].map((x) => drawnCapsule(x, 2.47, x, 2.555, 0.014, "al_6061", "mancal")),
     drawnRect(13.05, 2.4, 13.3, 2.58, "steel_mild", "caixa intermediária"),

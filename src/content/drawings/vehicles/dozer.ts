@@ -6,12 +6,10 @@ import {
   dieselTankShapes,
   drawnCapsule,
   drawnCircle,
-  drawnPolyline,
   drawnRect,
   drawnShape,
-  path,
 } from "../../targets/drawnKit";
-import { crawlerTrack, DOZER_PANEL, dozerBlade, dozerChassis, suspensionSeat } from "./dozerParts";
+import { crawlerTrack, dozerBlade, dozerChassis, dozerPanel, suspensionSeat } from "./dozerParts";
 
 const CAB_FLOOR = 2.36;
 const OPERATOR = cabCrewSeat(5.25, CAB_FLOOR);
@@ -30,21 +28,16 @@ function dozerRipper(): DrawnShape[] {
   ];
 }
 
-function panel(run: readonly number[], label: string, material = "steel_mild"): DrawnShape[] {
-  return drawnPolyline(path(run), DOZER_PANEL, material, label);
-}
-
 function cab(): DrawnShape[] {
-  const floor = CAB_FLOOR - DOZER_PANEL / 2;
   return [
     drawnCapsule(4.32, 2.15, 4.32, 2.34, 0.04, "rubber", "coxim da cabine"),
     drawnRect(5.55, 1.15, 5.72, 2.34, "steel_mild", "pedestal da cabine"),
     drawnCapsule(5.63, 2.31, 5.63, 2.35, 0.04, "rubber", "coxim da cabine"),
-    ...panel([4.2, floor, 5.9, floor], "piso da cabine"),
-    ...panel([4.2125, CAB_FLOOR, 4.2125, 2.85], "painel da frente"),
-    ...panel([4.2125, 2.85, 4.2125, 4.045], "para-brisa", "glass"),
-    ...panel([5.8875, CAB_FLOOR, 5.8875, 2.95], "parede de trás"),
-    ...panel([5.8875, 2.95, 5.8875, 4.045], "vidro de trás", "glass"),
+    ...dozerPanel("piso da cabine", [4.2, 2.3475, 5.9, 2.3475]),
+    ...dozerPanel("painel da frente", [4.2125, CAB_FLOOR, 4.2125, 2.85]),
+    ...dozerPanel("para-brisa", [4.2125, 2.85, 4.2125, 4.045], "glass"),
+    ...dozerPanel("parede de trás", [5.8875, CAB_FLOOR, 5.8875, 2.95]),
+    ...dozerPanel("vidro de trás", [5.8875, 2.95, 5.8875, 4.045], "glass"),
     drawnRect(4.14, 4.045, 5.96, 4.125, "steel_mild", "teto antiqueda"),
     drawnRect(4.225, 2.78, 4.48, 3.02, "polycarbonate", "painel de instrumentos"),
     drawnRect(4.44, 2.84, 4.48, 2.98, "glass", "mostradores"),

@@ -15,10 +15,9 @@ import {
   polarPoint,
 } from "../../targets/drawnKit";
 import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
-import { crossedRods, type StraightSix, straightSix } from "./parts";
+import { crossedRods, panelMaker, type StraightSix, straightSix } from "./parts";
 
-/** Thickness of every panel. */
-export const DOZER_PANEL = 0.025;
+export const { panel: dozerPanel } = panelMaker(0.025, "steel_mild");
 
 const IDLER = [2, 0.68] as const;
 const SPROCKET = [5.4, 0.73] as const;
@@ -90,12 +89,12 @@ export function dozerChassis(): DrawnShape[] {
     drawnRect(1.85, 0.68, 6.05, 1.05, null, "chassi (vão)"),
     drawnRect(3.2, 0.62, 3.4, 1.11, "steel_mild", "travessa do chassi"),
     drawnRect(5, 0.62, 5.2, 1.11, "steel_mild", "travessa do chassi"),
-    ...drawnPolyline(path([1.82, 1.15, 1.82, 2.68]), DOZER_PANEL, "steel_mild", "frente do capô"),
+    ...dozerPanel("frente do capô", [1.82, 1.15, 1.82, 2.68]),
     ...grille,
     drawnRect(1.95, 1.2, 2.12, 2.55, "al_6061", "radiador"),
     drawnRect(2.28, 1.35, 2.33, 2.4, "polycarbonate", "ventoinha"),
     drawnCapsule(2.33, 1.87, 2.5, 1.87, 0.03, "steel_mild", "eixo da ventoinha"),
-    ...drawnPolyline(path([1.82, 2.68, 2.4, 2.76, 4.15, 2.84]), DOZER_PANEL, "steel_mild", "capô"),
+    ...dozerPanel("capô", [1.82, 2.68, 2.4, 2.76, 4.15, 2.84]),
     ...inlineSixTurboDiesel(2.5, 1.62),
     drawnCapsule(2.7, 1.15, 2.7, 1.21, 0.05, "rubber", "coxim do motor"),
     drawnCapsule(3.6, 1.15, 3.6, 1.21, 0.05, "rubber", "coxim do motor"),
@@ -141,7 +140,7 @@ export function suspensionSeat(seat: DrawnCrewSeat, floorY: number): DrawnShape[
   const pan = floorY + 0.265;
   return [
     fittedSeatCushion(seat, x - 0.3, x + 0.16, 0.1, 0.012, floorY + 0.27),
-    ...drawnPolyline(path([x - 0.3, pan, x + 0.16, pan]), DOZER_PANEL, "steel_mild", "bacia do banco"),
+    ...dozerPanel("bacia do banco", [x - 0.3, pan, x + 0.16, pan]),
     drawnRect(x - 0.2, floorY - 0.005, x + 0.06, floorY + 0.06, "steel_mild", "base do banco"),
     ...crossedRods(x - 0.17, floorY + 0.05, x + 0.03, floorY + 0.25, 0.018, "steel_mild", "tesoura do banco"),
     ...fittedBackrest(seat, { ancora: [x + 0.14, floorY + 0.27], apoioDeCabeca: false }),

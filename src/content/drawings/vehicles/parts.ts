@@ -1,6 +1,7 @@
 // Sub-assemblies that several vehicles share: frames, straight-six engines, large steering wheels and sprung seats.
 import type { Point } from "../../sceneTypes";
 import {
+  catmullRom,
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
@@ -12,6 +13,19 @@ import {
   polarPoint,
   translateDrawn,
 } from "../../targets/drawnKit";
+
+/**
+ * Writes the panels of a vehicle, which have one gauge and mostly one material: straight runs, and curves with so many
+ * steps from point to point. `xy` is x0, y0, x1, y1, …
+ */
+export function panelMaker(gauge: number, usual: string) {
+  return {
+    panel: (label: string, xy: readonly number[], material = usual): DrawnShape[] =>
+      drawnPolyline(path(xy), gauge, material, label),
+    curvedPanel: (label: string, samples: number, xy: readonly number[], material = usual): DrawnShape[] =>
+      drawnPolyline(catmullRom(path(xy), samples), gauge, material, label),
+  };
+}
 
 export function rectFrame(
   x0: number,
