@@ -1,13 +1,7 @@
 // The three missiles. Their circuits work: a red wire from the battery and a blue one to the detonator run side by side, and
 // whatever switch closes between them fires the warhead. A receiver with its own source lets a radio signal do the same.
-import {
-  boxOutline,
-  noseOutline,
-  ogiveOutline,
-  rectOutline,
-  shiftOutline,
-  upperSide,
-} from "../../src/content/projectiles/outlines";
+import { ogiveProfile, type Profile, profileOutline } from "../../src/content/projectiles/drawnKit";
+import { boxOutline, rectOutline, upperSide } from "../../src/content/projectiles/outlines";
 import type { Shape } from "../../src/content/sceneTypes";
 import { box, type DrawnDesign, disc, hole, part, ring, twin } from "./designKit";
 
@@ -20,17 +14,19 @@ interface Body {
   readonly rear: number;
   readonly front: number;
   readonly radius: number;
-  readonly noseLength: number;
-  readonly pointiness: number;
+  /** The shape of the nose. */
+  readonly nose: Profile;
   /** Half the gap between the two wires, which is half the height of a switch. */
   readonly gap: number;
 }
 
+function bodyOf(rear: number, front: number, radius: number, nose: number, pointiness: number, gap: number): Body {
+  return { rear, front, radius, nose: ogiveProfile(front - nose, nose, radius, pointiness), gap };
+}
+
 /** What lies `wall` under the surface, from x to the nose. */
-function inner({ front, radius, noseLength, pointiness }: Body, x: number, wall: number): number[] {
-  const length = front - x - wall;
-  const outline = ogiveOutline(2 * (radius - wall), length, noseLength - wall, pointiness, 0);
-  return shiftOutline(outline, x + length / 2);
+function inner({ front, nose }: Body, x: number, wall: number): number[] {
+  return profileOutline(nose, x, front - wall, wall, 1);
 }
 
 /** A switch between the two wires. */
@@ -100,19 +96,19 @@ function liner(x: number, radius: number, depth: number, space: number): Shape[]
   ];
 }
 
-const SIDEWINDER: Body = { rear: -350, front: 350, radius: 14.5, noseLength: 55, pointiness: 0.42, gap: 1.5 };
+const SIDEWINDER = bodyOf(-350, 350, 14.5, 55, 0.42, 1.5);
 
 function sidewinder(): DrawnDesign {
-  const { rear, front, radius, noseLength, pointiness, gap } = SIDEWINDER;
+  const { rear, front, radius, gap } = SIDEWINDER;
   const red = gap + WIRE;
   const parts = [
     // Wings with the gyro wheels that keep the missile from rolling, and canards.
     ...twin([-214, 14, -252, 49.5, -332, 49.5, -341, 14], "al_7075"),
     ...twin(boxOutline(-332, -318, 39.5, 49.5), "steel_hha"),
-    ...twin([254, 14, 238, 26, 212, 43, 204, 43, 205, 14], "al_7075"),
+    ...twin([254, 14, 238, 26, 212, 43, 204, 43, 204, 14], "al_7075"),
 
     part(inner(SIDEWINDER, rear, 0), "al_6061"),
-    part(noseOutline(radius, noseLength, pointiness, 30, front), "sic"),
+    part(inner(SIDEWINDER, 320, 0), "sic"),
     part(inner(SIDEWINDER, 180, SKIN), "pvc"),
     disc(62, 180, radius, "steel_hha"),
     disc(rear, 76, radius, "steel_304"),
@@ -139,7 +135,7 @@ function sidewinder(): DrawnDesign {
   return { name: "AIM-9 Sidewinder", w: 758, h: 99, cell: 3.02 / 700, speed: 850, height: 99, length: 700, parts };
 }
 
-const AMRAAM: Body = { rear: -349, front: 349, radius: 17, noseLength: 110, pointiness: 0.55, gap: 2 };
+const AMRAAM = bodyOf(-349, 349, 17, 110, 0.55, 2);
 
 function amraam(): DrawnDesign {
   const { rear, front, radius, gap } = AMRAAM;
@@ -157,7 +153,7 @@ function amraam(): DrawnDesign {
     // The antenna behind its radome, and the tube that carries the wires to the tip.
     part(inner(AMRAAM, 250, 0), "polycarbonate"),
     hole(inner(AMRAAM, 250, 3)),
-    ...ring(256, 260, 7, 13, "al_6061"),
+    ...ring(250, 254, 6, 14, "al_6061"),
     disc(250, 338, 6, "pvc"),
     box(130, 340, gap, red, "wire_red"),
     box(130, 340, -red, -gap, "wire_blue"),
@@ -176,7 +172,7 @@ function amraam(): DrawnDesign {
   return { name: "AIM-120 AMRAAM", w: 756, h: 96, cell: 3.65 / 700, speed: 1360, height: 92, length: 698, parts };
 }
 
-const INTERCEPTOR: Body = { rear: -349, front: 349, radius: 24, noseLength: 130, pointiness: 0.6, gap: 2 };
+const INTERCEPTOR = bodyOf(-349, 349, 24, 130, 0.6, 2);
 
 function interceptor(): DrawnDesign {
   const { rear, front, radius, gap } = INTERCEPTOR;
@@ -191,7 +187,7 @@ function interceptor(): DrawnDesign {
 
     part(inner(INTERCEPTOR, 240, 0), "polycarbonate"),
     hole(inner(INTERCEPTOR, 240, 3)),
-    ...ring(246, 250, 7, 18, "al_6061"),
+    ...ring(240, 244, 6, 21, "al_6061"),
     disc(240, 338, 6, "pvc"),
     box(130, 340, gap, red, "wire_red"),
     box(130, 340, -red, -gap, "wire_blue"),
