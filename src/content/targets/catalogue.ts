@@ -1,4 +1,5 @@
 // The built-in targets, in catalogue order.
+import { DRAWN_STRUCTURES } from "../drawings/structures";
 import { BODY_TARGETS } from "../people/dummies";
 import { EXPERIMENTAL_TANKS } from "../tanks/experimental";
 import { tankTarget } from "../tanks/section";
@@ -13,6 +14,7 @@ export const TARGETS: readonly TargetDef[] = [
   ...PLAIN_TARGETS,
   ...[...TANKS, ...EXPERIMENTAL_TANKS, ...SPECIAL_GLACIS_TANKS].map(tankTarget),
   ...BODY_TARGETS,
+  ...DRAWN_STRUCTURES,
   BUNKER,
   ...NUCLEAR_TARGETS,
   ...CIRCUIT_TARGETS,
