@@ -14,6 +14,10 @@ import {
   translateDrawn,
 } from "../../targets/drawnKit";
 
+/** Ends the descriptions of three cars. */
+export const SIX_MM_PANELS =
+  "The panels are drawn 6 mm thick against under 1 mm in the real car, so that they hold together on a phone, which makes the shell stiffer than the real one.";
+
 /**
  * Writes the panels of a vehicle, which have one gauge and mostly one material: straight runs, and curves with so many
  * steps from point to point. `xy` is x0, y0, x1, y1, …
@@ -25,6 +29,16 @@ export function panelMaker(gauge: number, usual: string) {
     curvedPanel: (label: string, samples: number, xy: readonly number[], material = usual): DrawnShape[] =>
       drawnPolyline(catmullRom(path(xy), samples), gauge, material, label),
   };
+}
+
+/** A bar with round ends about two points. */
+export function rod(
+  label: string,
+  r: number,
+  xy: readonly [x0: number, y0: number, x1: number, y1: number],
+  material = "steel_mild",
+): DrawnShape {
+  return drawnCapsule(...xy, r, material, label);
 }
 
 export function rectFrame(
