@@ -247,7 +247,7 @@ const bakery: readonly DrawnShape[] = [
   ...[ground + 1.85, ground + 2.3].flatMap((y) => [
     drawnRect(-3.1, y, frontColumn, y + BOARD, "wood_pine", "prateleira de garrafas"),
     ...[-3, -2.85, -2.7, -2.55].map((x) =>
-      drawnCapsule(x, y + BOARD + 0.035, x, y + BOARD + 0.225, 0.035, "glass", "garrafa"),
+      drawnCapsule(x, y + BOARD + 0.02, x, y + BOARD + 0.21, 0.035, "glass", "garrafa"),
     ),
   ]),
   ...pendantLampShapes(-5.7, ceilings[0], 0.6),

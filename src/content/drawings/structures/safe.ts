@@ -12,8 +12,10 @@ export const SAFE_LAYOUT = {
 } as const;
 
 const { front, back, bottom, top } = SAFE_LAYOUT;
-/** Thickness of sheet steel, m. */
-const SHEET = 0.01;
+/** Steel skin of the walls, m. */
+const SKIN = 0.01;
+/** Walls of the boxes and of the drawer, m. */
+const BOX_WALL = 0.012;
 /** Where the door ends and the compartment begins. */
 const doorBack = -0.27;
 const compartmentBack = 0.32;
@@ -24,7 +26,7 @@ const [middleShelf, upperShelf] = [0.565, 0.965];
 function safeWallShapes(x0: number, y0: number, x1: number, y1: number, name: string): DrawnShape[] {
   return [
     drawnRect(x0, y0, x1, y1, "steel_mild", `${name} (chapa de fora)`),
-    drawnRect(x0 + SHEET, y0 + SHEET, x1 - SHEET, y1 - SHEET, "concrete_hs", `${name} (enchimento)`),
+    drawnRect(x0 + SKIN, y0 + SKIN, x1 - SKIN, y1 - SKIN, "concrete_hs", `${name} (enchimento)`),
   ];
 }
 
@@ -82,7 +84,7 @@ const contents: readonly DrawnShape[] = [
   drawnCircle(0.262, 0.991, 0.016, "gold", "moeda"),
   drawnCircle(0.29, 1.021, 0.016, "gold", "moeda"),
 
-  ...hollowBox(-0.25, middleShelf, 0.02, 0.71, "wood_oak", "porta-joias", "porta-joias (dentro)", 0.012),
+  ...hollowBox(-0.25, middleShelf, 0.02, 0.71, "wood_oak", "porta-joias", "porta-joias (dentro)", BOX_WALL),
   drawnRect(-0.238, 0.577, 0.008, 0.627, "foam_pu", "forro de veludo"),
   ...[
     [-0.2, 0.014],
@@ -92,14 +94,23 @@ const contents: readonly DrawnShape[] = [
   ].map(([x, r]) => drawnCircle(x, 0.627 + r, r, "diamond", "diamante")),
   drawnRect(0.01, 0.7, 0.03, 0.72, "brass", "tampa (dobradiça)"),
 
-  ...hollowBox(0.06, middleShelf, 0.31, 0.76, "steel_mild", "caixa de dinheiro", "caixa de dinheiro (dentro)", SHEET),
-  drawnRect(0.08, 0.575, 0.29, 0.69, "wood_pine", "maços de dinheiro"),
+  ...hollowBox(
+    0.06,
+    middleShelf,
+    0.31,
+    0.76,
+    "steel_mild",
+    "caixa de dinheiro",
+    "caixa de dinheiro (dentro)",
+    BOX_WALL,
+  ),
+  drawnRect(0.08, 0.577, 0.29, 0.69, "wood_pine", "maços de dinheiro"),
   drawnRect(0.14, 0.76, 0.23, 0.775, "steel_mild", "alça"),
 
   drawnRect(-0.2, 0.16, 0.3, 0.18, "steel_mild", "corrediça"),
   drawnRect(-0.2, 0.18, 0.3, 0.42, "steel_mild", "gaveta"),
-  drawnRect(-0.19, 0.19, 0.29, 0.42, null, "gaveta (dentro)"),
-  drawnRect(-0.17, 0.19, 0.24, 0.25, "wood_pine", "pasta de documentos"),
+  drawnRect(-0.2 + BOX_WALL, 0.18 + BOX_WALL, 0.3 - BOX_WALL, 0.42, null, "gaveta (dentro)"),
+  drawnRect(-0.17, 0.192, 0.24, 0.25, "wood_pine", "pasta de documentos"),
   drawnRect(-0.22, 0.28, -0.2, 0.32, "steel_mild", "puxador da gaveta"),
 ];
 

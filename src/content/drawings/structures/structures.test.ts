@@ -1,0 +1,126 @@
+import { expect, test } from "vitest";
+import { spacingForBudget } from "../../../sim/state/bodyShapes";
+import { polygonOf } from "../../geometry";
+import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
+import type { DrawnShape } from "../../targets/drawnKit";
+import { targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
+import { getTarget } from "../../targets/registry";
+import { largestPiece, materialAt } from "../../testSection";
+import { BUILDING_3STOREY } from "./building";
+import {
+  bedShapes,
+  bookshelfShapes,
+  chairShapes,
+  fridgeShapes,
+  paintingShapes,
+  sofaShapes,
+  stoveShapes,
+  toiletShapes,
+  tvRackShapes,
+} from "./furniture";
+import { DRAWN_STRUCTURES } from "./index";
+
+test.each(DRAWN_STRUCTURES)("nothing of $id falls off before a shot", (def) => {
+  const spacing = spacingForBudget(
+    { bodies: [targetToBody(def, [0, 0], 0)] },
+    getQualityPreset(DEFAULT_QUALITY).budget,
+  );
+  expect(largestPiece(targetShapes(def), spacing)).toBe(1);
+});
+
+test.each([
+  ["bunker_casemate", 14.6, 5.75],
+  ["house_furnished", 12.2, 5.17],
+  ["building_3storey", 16.3, 12.3],
+  ["safe_vault", 0.906, 1.5],
+])("%s is %f m long and %f m high", (id, width, height) => {
+  const def = getTarget(id);
+  expect(targetWidth(def)).toBeCloseTo(width, 6);
+  expect(targetHeight(def)).toBeCloseTo(height, 6);
+});
+
+/** Millimetres, in the drawing's own coordinates. */
+test.each([
+  [
+    "bunker_casemate",
+    "the barrel, with air around it, in the slot of the armour",
+    -2450,
+    [2250, 2300, 2350],
+    ["steel_hha", null, "steel_rha"],
+  ],
+  [
+    "bunker_casemate",
+    "the periscope above and below the earth on the roof",
+    -1300,
+    [5000, 5300, 5700],
+    ["steel_mild", "soil", "steel_mild"],
+  ],
+  [
+    "bunker_casemate",
+    "a bar of the front wall that ends at the embrasure",
+    -4380,
+    [1400, 2320, 3000],
+    ["steel_mild", null, "steel_mild"],
+  ],
+  [
+    "house_furnished",
+    "the pane in its opening, between sill and lintel",
+    -5300,
+    [980, 1600, 2300],
+    ["granite", "glass", "concrete"],
+  ],
+  ["house_furnished", "an empty water tank on the slab", -1200, [3160, 3300, 3910], ["fiberglass", null, "fiberglass"]],
+  [
+    "building_3storey",
+    "a column chord that runs through every floor",
+    2170,
+    [100, 3400, 6600, 9840],
+    ["steel_mild", "steel_mild", "steel_mild", "steel_mild"],
+  ],
+  ["building_3storey", "no floor in the stairwell, but a roof", 2000, [3400, 6600, 9805], [null, null, "concrete"]],
+  [
+    "safe_vault",
+    "the upper bolt in its frame, over the gap of the door",
+    -310,
+    [1300, 1408, 1450, 1485],
+    ["steel_304", "steel_304", "steel_304", "concrete_hs"],
+  ],
+] as const)("a section shows what a shot meets: %s, %s", (id, _, x, heights, materials) => {
+  const shapes = targetShapes(getTarget(id));
+  expect(heights.map((y) => materialAt(shapes, x, y))).toEqual(materials);
+});
+
+test("each column is laced all the way up", () => {
+  const lacing = BUILDING_3STOREY.formas.filter(({ rotulo }) => rotulo === "armadura do pilar (diagonal)");
+  expect(lacing).toHaveLength(2 * 24);
+});
+
+/** Left and right end of the parts with one of these labels, or of all parts. */
+function extent(parts: readonly DrawnShape[], ...labels: readonly string[]): number[] {
+  const chosen = parts.filter(({ rotulo }) => labels.length === 0 || labels.includes(rotulo));
+  const { minX, maxX } = polygonOf(chosen.flatMap(({ pontos }) => pontos));
+  return [minX, maxX].map((x) => Math.round(x * 1e6) / 1e6);
+}
+
+test.each([
+  ["sofa", sofaShapes(3, 0), sofaShapes(3, 0, true), "estrutura do encosto", 0.9],
+  ["chair", chairShapes(3, 0), chairShapes(3, 0, true), "pé e encosto da cadeira", 0.42],
+  ["bed", bedShapes(3, 0, 2), bedShapes(3, 0, 2, true), "cabeceira", 2],
+  ["TV", tvRackShapes(3, 0, 1.2), tvRackShapes(3, 0, 1.2, true), "tela da TV", 1.2],
+  ["fridge", fridgeShapes(3, 0), fridgeShapes(3, 0, true), "puxador", 0.7],
+  ["stove", stoveShapes(3, 0), stoveShapes(3, 0, true), "vidro do forno", 0.6],
+  ["toilet", toiletShapes(3, 0), toiletShapes(3, 0, true), "caixa acoplada", 0.68],
+  ["painting", paintingShapes(3, 0), paintingShapes(3, 0, true), "moldura", 0],
+])("a mirrored %s keeps its place and faces the other way", (_, plain, mirrored, side, width) => {
+  const turned = (ends: readonly number[]) => ends.map((x) => Math.round((6 + width - x) * 1e6) / 1e6).reverse();
+  expect(extent(mirrored, side)).toEqual(turned(extent(plain, side)));
+  expect(extent(mirrored)).toEqual(turned(extent(plain)));
+  expect(extent(mirrored, side)).not.toEqual(extent(plain, side));
+});
+
+test.each([
+  [1, 2],
+  [2.2, 5],
+])("a bookshelf %f m high has %i rows of books", (height, rows) => {
+  expect(bookshelfShapes(0, 0, 0.35, height).filter(({ rotulo }) => rotulo === "livros")).toHaveLength(rows);
+});
