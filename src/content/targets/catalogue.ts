@@ -1,5 +1,6 @@
 // The built-in targets, in catalogue order.
 import { DRAWN_STRUCTURES } from "../drawings/structures";
+import { DRAWN_VEHICLES } from "../drawings/vehicles/list";
 import { BODY_TARGETS } from "../people/dummies";
 import { EXPERIMENTAL_TANKS } from "../tanks/experimental";
 import { tankTarget } from "../tanks/section";
@@ -13,6 +14,7 @@ import { BUNKER, PLAIN_TARGETS } from "./plainTargets";
 export const TARGETS: readonly TargetDef[] = [
   ...PLAIN_TARGETS,
   ...[...TANKS, ...EXPERIMENTAL_TANKS, ...SPECIAL_GLACIS_TANKS].map(tankTarget),
+  ...DRAWN_VEHICLES,
   ...BODY_TARGETS,
   ...DRAWN_STRUCTURES,
   BUNKER,

@@ -1,0 +1,20 @@
+// The drawn vehicles, in catalogue order: small cars first, then trucks and machines, then aircraft.
+import { drawnVehicleTarget } from "../../targets/drawnKit";
+import type { TargetDef } from "../../targets/model";
+import { HELI_AH64D } from "./ah64";
+import { CAR_CLASSIC_COMPACT } from "./classicCompact";
+import { CRAWLER_DOZER } from "./dozer";
+import { TRACTOR_FARM } from "./farmTractor";
+import { CAR_COMPACT_HATCH } from "./hatchback";
+import { HELI_MI24V } from "./mi24";
+import { VAN_CLASSIC } from "./van";
+
+export const DRAWN_VEHICLES: readonly TargetDef[] = [
+  CAR_CLASSIC_COMPACT,
+  CAR_COMPACT_HATCH,
+  VAN_CLASSIC,
+  TRACTOR_FARM,
+  CRAWLER_DOZER,
+  HELI_AH64D,
+  HELI_MI24V,
+].map(drawnVehicleTarget);
