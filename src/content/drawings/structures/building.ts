@@ -36,7 +36,7 @@ import {
 import { FURNITURE_BOARD as BOARD, type DrawnStructure, drawnTrapezoid, hollowBox, rebarBar } from "./record";
 
 /** The lines of the section, m. */
-export const BUILDING_LAYOUT = {
+const BUILDING_LAYOUT = {
   /** Left faces of the facades, and their thickness. */
   front: -7,
   rear: 6.8,
@@ -59,8 +59,7 @@ export const BUILDING_LAYOUT = {
 const { front, rear, facade, floors, roof, slab, columns, balcony, bar } = BUILDING_LAYOUT;
 const [ground, first, second] = floors;
 const [stairLeft, stairRight] = BUILDING_LAYOUT.stairOpening;
-const [[, frontColumnBack], [rearColumnFront, rearColumnBack]] = columns;
-const frontColumn = columns[0][0];
+const [[frontColumn, frontColumnBack], [rearColumn, rearColumnBack]] = columns;
 const [innerFront, outerRear] = [front + facade, rear + facade];
 /** Undersides of the slabs. */
 const ceilings = [first - slab, second - slab, roof - slab];
@@ -198,7 +197,7 @@ const structure: readonly DrawnShape[] = [
     ...corbelShapes(frontColumn, top - slab, -1),
     ...corbelShapes(frontColumnBack, top - slab, 1),
     ...corbelShapes(rearColumnBack, top - slab, 1),
-    ...(top === roof ? corbelShapes(rearColumnFront, top - slab, -1) : []),
+    ...(top === roof ? corbelShapes(rearColumn, top - slab, -1) : []),
   ]),
 
   ...columns.flatMap(([x0, x1]) => [

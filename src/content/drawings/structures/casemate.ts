@@ -10,14 +10,14 @@ import {
 } from "../../targets/drawnKit";
 import { FURNITURE_BOARD as BOARD, type DrawnStructure, hollowBox, rebarBar } from "./record";
 
-export const CASEMATE_MATERIALS = {
+const CASEMATE_MATERIALS = {
   walls: "concrete",
   /** Beams, pedestal, cradle, breech, recoil brake, periscope, ducts, door, bunk posts, obstacle. */
   fittings: "steel_mild",
 } as const;
 
 /** The lines of the section, m. */
-export const CASEMATE_LAYOUT = {
+const CASEMATE_LAYOUT = {
   /** Outer faces. */
   front: -4.5,
   rear: 4.6,

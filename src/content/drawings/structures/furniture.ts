@@ -15,7 +15,7 @@ import {
 import { FURNITURE_BOARD as BOARD, drawnTrapezoid, hollowBox } from "./record";
 
 /** Mirrored about the middle of x0 and x1, if the flag says so. */
-export function mirrorPartsIf(parts: readonly DrawnShape[], x0: number, x1: number, flag: boolean): DrawnShape[] {
+function mirrorPartsIf(parts: readonly DrawnShape[], x0: number, x1: number, flag: boolean): DrawnShape[] {
   return flag ? mirrorDrawn(parts, (x0 + x1) / 2) : [...parts];
 }
 

@@ -21,7 +21,7 @@ import {
 import { FURNITURE_BOARD as BOARD, type DrawnStructure } from "./record";
 
 /** The lines of the section, m. */
-export const HOUSE_LAYOUT = {
+const HOUSE_LAYOUT = {
   /** Outer faces of the walls. */
   front: -5.4,
   rear: 5.4,

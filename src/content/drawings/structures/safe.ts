@@ -3,7 +3,7 @@ import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, pa
 import { type DrawnStructure, drawnTrapezoid, hollowBox } from "./record";
 
 /** The lines of the section, m. The feet stand on y = 0. */
-export const SAFE_LAYOUT = {
+const SAFE_LAYOUT = {
   /** Outer face of the door. */
   front: -0.43,
   back: 0.42,
