@@ -5,11 +5,18 @@ import { joinSets, rootOf } from "../sim/state/disjointSets";
 import { MATERIALS } from "../sim/state/materials";
 import type { Shape } from "./sceneTypes";
 
-/** The material at a point, in millimetres; null in the air. */
-export function materialAt(shapes: readonly Shape[], x: number, y: number): string | null {
+/** Tells the material at a point, in millimetres; null in the air. */
+export function probeSection(shapes: readonly Shape[]): (x: number, y: number) => string | null {
   const prepared = prepareShapes({ shapes });
-  const top = topShape(prepared, prepared.length - 1, 0, null, x / 1000, y / 1000);
-  return top < 0 ? null : (MATERIALS[shapeMaterialAt(prepared[top], x / 1000, y / 1000)]?.id ?? null);
+  return (x, y) => {
+    const top = topShape(prepared, prepared.length - 1, 0, null, x / 1000, y / 1000);
+    return top < 0 ? null : (MATERIALS[shapeMaterialAt(prepared[top], x / 1000, y / 1000)]?.id ?? null);
+  };
+}
+
+/** The material at one point; see `probeSection`. */
+export function materialAt(shapes: readonly Shape[], x: number, y: number): string | null {
+  return probeSection(shapes)(x, y);
 }
 
 /** Share of the particles that belong to the largest bonded piece, at a lattice spacing in metres. */

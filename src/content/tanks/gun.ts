@@ -49,6 +49,15 @@ function boreStrutShapes(x0: number, x1: number, y: number, bore: number, tube: 
   return struts;
 }
 
+/** Hidden walls in both ends of a hollow section: its neighbours may be so narrow that they would pass through it. */
+function endWallShapes(x0: number, x1: number, y: number, clear: number, material: string): Shape[] {
+  const width = Math.min(mm(16), x1 - x0);
+  return [x0 + width / 2, x1 - width / 2].map((x) => ({
+    ...rectPart(x, y, width, clear, material, "alma: escora"),
+    hidden: true,
+  }));
+}
+
 function boreShapes(muzzle: number, end: number, y: number, bore: number, tube: readonly TubePart[]): Shape[] {
   return [
     rectPart((muzzle + end) / 2, y, 1.001 * (end - muzzle), bore, null, "alma"),
@@ -72,18 +81,21 @@ export function measuredGunShapes(spec: TankSpec, measured: TankMeasurement, gun
   const shapes: Shape[] = [];
   const tube: TubePart[] = [];
   let x = muzzle;
-  for (const { length, diameter, material, label, chambers, core } of sections) {
+  for (const { length, diameter, material, label, chambers = [], core } of sections) {
     const middle = x + length / 2;
-    const hollow = chambers || core ? bore : Math.max(bore, diameter - 2 * wall);
+    const hollow = chambers.length > 0 || core ? bore : Math.max(bore, diameter - 2 * wall);
     shapes.push(rectPart(middle, y, length, diameter, material, label));
     if (hollow > bore) shapes.push(rectPart(middle, y, length, hollow, null, "alma"));
-    for (const chamber of chambers ?? []) {
+    for (const chamber of chambers) {
       const chamberX = x + chamber.from + chamber.length / 2;
       shapes.push(rectPart(chamberX, y, chamber.length, chamber.height, null, `${label}: câmara`));
     }
+    const throughout = chambers.filter((chamber) => chamber.length >= length);
+    const clear = Math.max(hollow, ...throughout.map(({ height }) => height));
+    if (clear > bore) shapes.push(...endWallShapes(x, x + length, y, clear, material));
     if (core) shapes.push(rectPart(middle, y, length, core.diameter, core.material, "tubo"));
     x += length;
-    tube.push({ to: x, material: core ? core.material : chambers ? undefined : material, clear: hollow });
+    tube.push({ to: x, material: core ? core.material : chambers.length > 0 ? undefined : material, clear: hollow });
   }
 
   const end = Math.max(x, tubeEnd(spec, measured, gunner));

@@ -1,11 +1,21 @@
 // A tank cut open from the side, and the target that it becomes.
+
+import { shapesBounds } from "../../sim/state/bodyShapes";
 import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import { type CrewMember, layersDepth, type TargetDef, type TargetLayer, VEHICLE_BODY } from "../targets/model";
 import { crewStationShapes, tankCrew } from "./crew";
 import { measuredGunShapes, plainGunShapes } from "./gun";
 import { internalShapes } from "./internals";
-import { type Applique, hullFrame, type TankFacts, type TankMeasurement, type TankPlate, type TankSpec } from "./model";
+import {
+  type Applique,
+  type ArmourOutline,
+  hullFrame,
+  type TankFacts,
+  type TankMeasurement,
+  type TankPlate,
+  type TankSpec,
+} from "./model";
 import {
   besideLine,
   layeredPlateShapes,
@@ -114,12 +124,30 @@ function reactiveBricks(spec: TankSpec): Shape[] {
   ];
 }
 
+/**
+ * Internals are placed by numbers alone, and some would reach out through the armour: this void cuts that off. Feet
+ * under the floor stay, because the tank is held by them.
+ */
+function outsideShape({ hull, turret }: TankMeasurement, internals: readonly Shape[]): Shape {
+  const [x0, , x1, y1] = shapesBounds(internals);
+  const y0 = Math.min(...outlineCorners(hull).map(([, y]) => y));
+  const corner: Point = [x0, y0];
+  const hole = (outline: ArmourOutline) => [...outlineCorners(outline), outline.from, corner];
+  return polygonPart(
+    [corner, [x1, y0], [x1, y1], [x0, y1], corner, ...hole(hull), ...hole(turret)],
+    null,
+    "fora da blindagem",
+  );
+}
+
 /** Later parts win: the crew's space clears the internals, and nothing clears the armour. */
 export function tankSectionShapes(spec: TankSpec, crew = tankCrew(spec)): Shape[] {
   const armour = spec.measured
     ? measuredArmour(spec, spec.measured, crew[1])
     : [...plainHull(spec), ...plainTurret(spec), ...plainGunShapes(spec), ...(spec.era ? reactiveBricks(spec) : [])];
-  return [...internalShapes(spec), ...crewStationShapes(spec, crew), ...armour];
+  const internals = internalShapes(spec);
+  const outside = spec.measured ? [outsideShape(spec.measured, internals)] : [];
+  return [...internals, ...outside, ...crewStationShapes(spec, crew), ...armour];
 }
 
 /** Width and height of the whole tank, and where default shots aim. */

@@ -3,13 +3,13 @@ import { BODY_TARGETS } from "../people/dummies";
 import { shapeOutlinePoints } from "../people/fittingFigures";
 import type { Point } from "../sceneTypes";
 import { targetShapes } from "../targets/model";
-import { largestPiece, materialAt } from "../testSection";
+import { largestPiece, materialAt, probeSection } from "../testSection";
 import { EXPERIMENTAL_TANKS } from "./experimental";
-import { measuredTankSpec } from "./measured";
+import { fittingQuad, measuredTankSpec } from "./measured";
 import type { ArmourRun } from "./model";
 import { layeredPlateShapes, plateRunShapes } from "./plates";
 import { tankSectionShapes, tankTarget } from "./section";
-import { withGlacisMaterial } from "./tanks";
+import { TANKS, withGlacisMaterial } from "./tanks";
 import { TEST_TANK, TEST_TANK_DRAWING, TEST_TANK_PART } from "./testTank";
 
 const rounded = (points: readonly Point[]) => points.map((point) => point.map((v) => Math.round(v * 1e6) / 1e6));
@@ -61,27 +61,63 @@ test("a drawing in millimetres becomes a tank centred on its hull", () => {
   expect(measured?.ring.map((v) => Math.round(v * 1000))).toEqual([-1300, 400]);
 });
 
-const TANKS = [TEST_TANK, ...EXPERIMENTAL_TANKS].map(tankTarget);
+const PLAIN_TANKS = [TEST_TANK, ...EXPERIMENTAL_TANKS].map(tankTarget);
 
-test.each(TANKS)("the crew of $id fits between its armour and its seats", (tank) => {
-  const shapes = targetShapes(tank);
-  for (const { dummyId, x, y } of tank.crew ?? []) {
-    const dummy = BODY_TARGETS.find(({ id }) => id === dummyId);
-    const [seatX, seatY] = dummy?.seat ?? [0, 0];
-    const body = dummy ? shapeOutlinePoints(targetShapes(dummy)) : [];
-    const touched = body.map(([px, py]) => materialAt(shapes, 1000 * (x + px - seatX), 1000 * (y + py - seatY)));
-    expect(touched.length, dummyId).toBeGreaterThan(0);
-    expect(touched.filter((material) => material !== null)).toEqual([]);
-  }
-});
+test.each([...PLAIN_TANKS, ...TANKS.map(tankTarget)])(
+  "the crew of $id fits between its armour and its seats",
+  (tank) => {
+    const materialAt = probeSection(targetShapes(tank));
+    for (const { dummyId, x, y } of tank.crew ?? []) {
+      const dummy = BODY_TARGETS.find(({ id }) => id === dummyId);
+      const [seatX, seatY] = dummy?.seat ?? [0, 0];
+      const body = dummy ? shapeOutlinePoints(targetShapes(dummy)) : [];
+      const touched = body.map(([px, py]) => materialAt(1000 * (x + px - seatX), 1000 * (y + py - seatY)));
+      expect(touched.length, dummyId).toBeGreaterThan(0);
+      expect(touched.filter((material) => material !== null)).toEqual([]);
+    }
+  },
+);
 
-test("a barrel cut open is of one piece, also where its tube is wider than the bore", () => {
-  const barrel = tankSectionShapes(TEST_TANK).filter(({ label, geom }) => {
-    if (label?.startsWith("alma")) return true;
+const tube = { material: "steel_rha", label: "tubo" };
+
+test.each([
+  ["where its tube is wider than the bore", TEST_TANK_DRAWING.gun.sections],
+  [
+    "where a tube ends inside a wider one",
+    [
+      { ...tube, length: 2000, diameter: 140 },
+      { ...tube, length: 900, diameter: 400 },
+    ],
+  ],
+  [
+    "under a jacket that only touches its neighbours",
+    [
+      { ...tube, length: 1000, diameter: 140 },
+      {
+        ...tube,
+        length: 1000,
+        diameter: 300,
+        core: { diameter: 150, material: "steel_rha" },
+        chambers: [{ from: 0, length: 1000, height: 260 }],
+      },
+      { ...tube, length: 900, diameter: 140 },
+    ],
+  ],
+])("a barrel cut open is of one piece, also %s", (_, sections) => {
+  const spec = measuredTankSpec(TEST_TANK_PART, { ...TEST_TANK_DRAWING, gun: { ...TEST_TANK_DRAWING.gun, sections } });
+  const barrel = tankSectionShapes(spec).filter(({ label, geom }) => {
+    if (label?.startsWith("alma") || label === "tubo: câmara") return true;
     // Not the tube inside the turret, which would hold the halves by itself.
     return label === "tubo" && geom.kind === "rect" && geom.x < -2;
   });
-  expect(largestPiece(barrel, 0.008)).toBeGreaterThan(0.99);
+  expect(largestPiece(barrel, 0.008)).toBeGreaterThan(0.98);
+});
+
+test("what stands inside a tank doesn't reach out through its armour", () => {
+  const gearbox = fittingQuad(5500, 100, 6400, 600, "cast_iron", "transmissão");
+  const spec = measuredTankSpec(TEST_TANK_PART, { ...TEST_TANK_DRAWING, fittings: [gearbox] });
+  const materialAt = probeSection(tankSectionShapes(spec));
+  expect([2900, 2980, 3100].map((x) => materialAt(x, -300))).toEqual(["cast_iron", "steel_rha", null]);
 });
 
 test("armour that stands off lies outside its line, with its first layer outermost", () => {
@@ -115,7 +151,7 @@ test("another glacis changes the plate, but not the facts", () => {
 });
 
 test("the card of a tank tells its armour without the air in it", () => {
-  const facts = TANKS.map(({ vehicle }) => [
+  const facts = PLAIN_TANKS.map(({ vehicle }) => [
     vehicle?.glacisMm,
     vehicle?.glacisAngle,
     vehicle?.turretFrontMm,

@@ -94,7 +94,30 @@ export const TANK_M1A2 = measuredTankSpec(
         run("frente da torre", 50, [1100, 0]),
       ],
     },
-    solids: [fittingQuad(1380, 230, 1500, 680, "steel_rha", "rotor", true)],
+    solids: [
+      fittingQuad(1380, 230, 1500, 680, "steel_rha", "rotor", true),
+      // Roof and floor taper off behind the face of the special armour: these corners hold it.
+      {
+        points: [
+          [0, NOSE],
+          [48.4, 736.2],
+          [250, 764.5],
+          [250, 825.1],
+        ],
+        material: "steel_rha",
+        label: "glacis",
+      },
+      {
+        points: [
+          [lean(NOSE, 42), 0],
+          [950, 0],
+          [950, 31],
+          [lean(NOSE - 31, 42), 31],
+        ],
+        material: "steel_rha",
+        label: "assoalho",
+      },
+    ],
     gun: {
       v: 455,
       muzzle: 5200,

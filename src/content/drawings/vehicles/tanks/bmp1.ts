@@ -81,7 +81,32 @@ export const TANK_BMP1 = measuredTankSpec(
         run("frente da torre", 23, [820, 0]),
       ],
     },
-    solids: [fittingQuad(860, 20, 890, 272, "steel_rha", "máscara do canhão", true)],
+    solids: [
+      fittingQuad(860, 20, 890, 272, "steel_rha", "máscara do canhão", true),
+      // The lid and the bottom of the tank in the doors.
+      {
+        points: [
+          [6500, 1068],
+          [6732, 1068],
+          [6735, 1078],
+          [6500, 1078],
+        ],
+        material: "steel_rha",
+        label: "porta",
+      },
+      {
+        points: [
+          [6270, 153],
+          [6454, 153],
+          [6457, 163],
+          [6270, 163],
+        ],
+        material: "steel_rha",
+        label: "porta",
+      },
+      // The gunner's seat cuts into the main tank, which needs a new wall there.
+      fittingQuad(4588, 0, 4628, 970, "steel_mild", "tank"),
+    ],
     gun: {
       v: 157,
       muzzle: 2385,

@@ -5,7 +5,7 @@ import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
 import { engineCutawayFittings } from "./fittings";
-import { gunSection, lean, onFrontPlate, plateBracket, plateRuns, steelTube } from "./makers";
+import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1050;
 const NOSE: Point = [0, 470];
@@ -98,11 +98,15 @@ export const TANK_CAUDAL_MK2 = measuredTankSpec(
       ],
     },
     solids: [
-      ...[140, 820, 1500].map((up) => plateBracket(NOSE, GLACIS_ANGLE, up, 120, "suporte da chapa espaçada")),
+      ...[140, 820, 1500].map((up) => ({
+        points: barThroughPlate(NOSE, GLACIS_ANGLE, up, 60, 40, 120),
+        material: "steel_rha",
+        label: "suporte da chapa espaçada",
+      })),
       fittingQuad(-90, 430, 60, 490, "steel_rha", "gancho de reboque"),
-      fittingQuad(2050, 1045, 2550, 1075, "steel_rha", "escotilha do motorista"),
-      fittingQuad(1780, 1040, 1920, 1160, "steel_rha", "periscópio do motorista"),
-      fittingQuad(1780, 1095, 1815, 1145, "glass", "visor do motorista"),
+      fittingQuad(1770, 1045, 2110, 1075, "steel_rha", "escotilha do motorista"),
+      fittingQuad(1610, 1040, 1740, 1160, "steel_rha", "periscópio do motorista"),
+      fittingQuad(1610, 1095, 1645, 1145, "glass", "visor do motorista"),
       fittingQuad(7250, 1115, 7850, 1145, "steel_mild", "grade do escapamento"),
       {
         points: [

@@ -2,7 +2,7 @@
 import { mm } from "../../../geometry";
 import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
-import { gunSection, lean, plateRuns, steelTube } from "./makers";
+import { barThroughPlate, gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1420;
 const NOSE = 511;
@@ -58,7 +58,16 @@ export const TANK_M113 = measuredTankSpec(
       from: [-430, 0],
       runs: [cupola("cúpula", 15, [-430, 220]), cupola("escotilha", 15, [430, 220]), cupola("cúpula", 15, [430, 0])],
     },
-    solids: [fittingQuad(415, 205, 455, 490, "steel_rha", "pedestal", true)],
+    solids: [
+      fittingQuad(415, 205, 455, 490, "steel_rha", "pedestal", true),
+      ...[60, 690].map((up) => ({
+        points: barThroughPlate([0, NOSE], 46.4, up, 25, 10, 20),
+        material: "al_5083",
+        label: "dobradiça",
+      })),
+      // The gunner's seat cuts into the fuel tank, which needs a new wall there.
+      fittingQuad(3988, 0, 4028, 900, "steel_mild", "tank"),
+    ],
     appliques: [
       {
         from: glacisAt(540),

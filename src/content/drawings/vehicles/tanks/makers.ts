@@ -3,7 +3,7 @@
 import { degToRad } from "../../../geometry";
 import type { Point } from "../../../sceneTypes";
 import type { PlateRun } from "../../../tanks/measured";
-import type { ArmourSolid, GunSection, GunTube } from "../../../tanks/model";
+import type { GunSection, GunTube } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
 
 /** How far a plate of this height leans over. */
@@ -18,11 +18,21 @@ export function onFrontPlate([x, y]: Point, deg: number, up: number, out = 0): P
   return [x + up * sin - out * cos, y + up * cos + out * sin];
 }
 
-/** A bracket through the surface of a front plate, which holds another plate `out` in front of it. */
-export function plateBracket(foot: Point, deg: number, up: number, out: number, label: string): ArmourSolid {
-  const corner = (along: number, away: number) => onFrontPlate(foot, deg, along, away);
-  const points = [corner(up, -40), corner(up, out), corner(up + 60, out), corner(up + 60, -40)];
-  return { points, material: "steel_rha", label };
+/** A bar across a front plate, `width` wide: from `inside` its surface to `out` in front of it. */
+export function barThroughPlate(
+  foot: Point,
+  deg: number,
+  up: number,
+  width: number,
+  inside: number,
+  out: number,
+): Point[] {
+  return [
+    onFrontPlate(foot, deg, up, -inside),
+    onFrontPlate(foot, deg, up, out),
+    onFrontPlate(foot, deg, up + width, out),
+    onFrontPlate(foot, deg, up + width, -inside),
+  ];
 }
 
 /** Writes plates of one usual material: what they are, how thick, and where they end. */

@@ -3,7 +3,7 @@ import { mm } from "../../../geometry";
 import type { Point } from "../../../sceneTypes";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
-import { gunSection, lean, onFrontPlate, plateBracket, plateRuns, steelTube } from "./makers";
+import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1000;
 const NOSE: Point = [0, 430];
@@ -79,8 +79,11 @@ export const TANK_OTTER = measuredTankSpec(
     },
     solids: [
       fittingQuad(1040, 190, 1200, 470, "steel_rha", "berço", true),
-      plateBracket(NOSE, GLACIS_ANGLE, 240, 85, "suporte"),
-      plateBracket(NOSE, GLACIS_ANGLE, 1130, 85, "suporte"),
+      ...[240, 1130].map((up) => ({
+        points: barThroughPlate(NOSE, GLACIS_ANGLE, up, 60, 40, 85),
+        material: "steel_rha",
+        label: "suporte",
+      })),
       fittingQuad(-520, 625, -150, 790, "al_5083", "cúpula", true),
       fittingQuad(-490, 720, -180, 770, "glass", "periscópios", true),
       fittingQuad(-1700, 630, -1250, 700, "steel_mild", "cesto", true),

@@ -4,7 +4,7 @@ import type { Point } from "../../../sceneTypes";
 import { layersInMetres, type MeasuredTankDrawing, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate, type TankSpec } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
-import { gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
+import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
 
 const ROOF = 978;
 const NOSE: Point = [0, 330];
@@ -30,16 +30,25 @@ const BRICK: readonly TargetLayer[] = [
 const hull = plateRuns();
 const cast = plateRuns("steel_cast");
 
+/** Where the bricks on the glacis begin, up along it. */
+const BRICKS = [0, 1, 2, 3, 4].map((k) => 100 + 302 * k);
+
 const brick = { standoff: 15, layers: BRICK, label: "reactive" };
 
 const REACTIVE_ARMOUR: NonNullable<MeasuredTankDrawing["appliques"]> = [
-  ...[0, 1, 2, 3, 4].map((k) => ({
+  ...BRICKS.map((up) => ({
     ...brick,
-    from: onFrontPlate(NOSE, GLACIS_ANGLE, 362 + 302 * k),
-    to: onFrontPlate(NOSE, GLACIS_ANGLE, 100 + 302 * k),
+    from: onFrontPlate(NOSE, GLACIS_ANGLE, up + 262),
+    to: onFrontPlate(NOSE, GLACIS_ANGLE, up),
   })),
   { ...brick, turret: true, from: [1480, 482], to: [1723, 384] },
 ];
+
+/** Side walls hold the layers of a brick together, and the brick to the armour. The last two are those on the turret. */
+const BRICK_WALLS = [
+  ...BRICKS.flatMap((up) => [up, up + 248]).map((up) => barThroughPlate(NOSE, GLACIS_ANGLE, up, 14, 10, 57)),
+  ...[124, 248].map((up) => barThroughPlate([1532, 1362], GLACIS_ANGLE, up, 14, 45, 57)),
+].map((points) => ({ points, material: "steel_rha", label: "reactive: parede" }));
 
 const PLAIN = {
   id: "t72",
@@ -142,6 +151,12 @@ export function t72Tank(withEra: boolean): TankSpec {
           material: "steel_cast",
           label: "frente da torre",
         },
+        ...[150, 510].map((up) => ({
+          points: barThroughPlate([lean(NOSE[1], 61.5), 0], -61.5, up, 30, 20, 50),
+          material: "steel_rha",
+          label: "braço da lâmina",
+        })),
+        ...(withEra ? BRICK_WALLS : []),
       ],
       appliques: [
         {
