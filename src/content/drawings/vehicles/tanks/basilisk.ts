@@ -36,7 +36,7 @@ export const TANK_BASILISK = measuredTankSpec(
     year: 0,
     origin: "Experimental",
     description:
-      "A heavy tank that exists only here. Ceramic behind a hard face breaks up what hits it, and the gun has 130 mm. Every round lies in the bustle, away from the crew, behind a door and under blow-out panels.",
+      "No army ever built this heavy tank. Ceramic behind a hard face breaks up what hits it. Every round for the 130 mm gun lies in the bustle, away from the crew, behind a door and under blow-out panels.",
     tags: ["vehicles", "experimental"],
     noseFraction: NOSE / ROOF,
     glacis: { layers: layersInMetres(NOSE_ARRAY), angle: 48 },
