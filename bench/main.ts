@@ -2,6 +2,7 @@
 const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>> = {
   bake: () => import("./bake"),
   run: () => import("./run"),
+  render: () => import("./render"),
 };
 
 const wanted = process.argv.slice(2);
