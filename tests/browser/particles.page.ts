@@ -243,6 +243,16 @@ export function refuseFinishes() {
   };
 }
 
+/** From which speed on a particle needs a heading: for a frame of 1/60 s, and without streaks. */
+export function headingSpeeds(): number[] {
+  const stage = new RenderStage(64, 64);
+  const layer = layerAt(stage, "basic", { radius: 0.001 });
+  return [1 / 60, 0].map((blurDt) => {
+    layer.blurDt = blurDt;
+    return layer.blurMinSpeed({ ...stage.camera(0, 0, 1), zoom: 2000 });
+  });
+}
+
 /** The program in use as scenes with and without finishes follow each other. */
 export function changeScenes() {
   const stage = new RenderStage(64, 64);

@@ -4,6 +4,7 @@ import { callInPage, openBlank } from "./browser";
 import type {
   changeScenes,
   compareVariants,
+  headingSpeeds,
   LayerSettings,
   lookAt,
   Particle,
@@ -90,6 +91,12 @@ test("an explosion lights what it sees, and not what stands behind something", a
     [true, true, false, true],
     [true, true, true, false],
   ]);
+});
+
+test("headings are asked for from a little below the speed at which streaks begin, 0.2 m/s here", async () => {
+  const { page } = await openBlank();
+  const speeds = await callInPage<ReturnType<typeof headingSpeeds>>(page, PAGE, "headingSpeeds");
+  expect(speeds).toEqual([expect.closeTo(0.16), 0]);
 });
 
 test("finishes are drawn until the first frame of a scene without them", async () => {

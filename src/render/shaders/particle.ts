@@ -7,6 +7,7 @@ import { NOISE, type ShaderPair } from "./common";
 const HEADER = `#version 300 es
 precision highp float;
 precision highp int;
+precision highp sampler2D;
 `;
 
 /** The two words of a record as integers. */
@@ -87,7 +88,7 @@ uniform float uBlurMax;
 uniform Count uLightCount;
 uniform vec4 uLight[2];
 uniform vec4 uLightCol[2];
-uniform highp sampler2D uShadow;
+uniform sampler2D uShadow;
 #ifdef FX
 uniform float uSmokeMat;
 #endif
