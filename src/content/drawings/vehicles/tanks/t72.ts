@@ -55,7 +55,7 @@ const PLAIN = {
   name: "T-72",
   year: 1973,
   description:
-    "The glacis is a sandwich of steel, glass fibre and steel, 205 mm at 68°, on a very low hull. The charges lie in a carousel on the floor, right under the crew. When they go off, the turret takes flight.",
+    "The glacis is a sandwich of steel, fibreglass and steel, 205 mm at 68°, on a very low hull. The charges lie in a carousel on the floor, right under the crew. When they go off, the turret takes flight.",
   tags: ["vehicles", "cold-war"],
 };
 
