@@ -12,21 +12,16 @@ import {
   path,
   translateDrawn,
 } from "../../targets/drawnKit";
-import { FURNITURE_BOARD as BOARD, drawnTrapezoid, hollowBox } from "./record";
+import { FURNITURE_BOARD as BOARD, drawnTrapezoid, hollowBox, uprightPair } from "./record";
 
 /** Mirrored about the middle of x0 and x1, if the flag says so. */
 function mirrorPartsIf(parts: readonly DrawnShape[], x0: number, x1: number, flag: boolean): DrawnShape[] {
   return flag ? mirrorDrawn(parts, (x0 + x1) / 2) : [...parts];
 }
 
-/** Two legs of equal height, at the outer ends of a stretch. */
-function legPair(x0: number, x1: number, height: number, material: string, label: string, width = BOARD): DrawnShape[] {
-  return [drawnRect(x0, 0, x0 + width, height, material, label), drawnRect(x1 - width, 0, x1, height, material, label)];
-}
-
 export function sofaShapes(x: number, floor: number, mirror = false): DrawnShape[] {
   const parts = [
-    ...legPair(0.05, 0.85, 0.1, "wood_oak", "pé do sofá"),
+    ...uprightPair(0.05, 0.85, 0, 0.1, "wood_oak", "pé do sofá"),
     drawnRect(0, 0.1, 0.9, 0.25, "wood_pine", "estrutura do sofá"),
     drawnRect(0, 0.25, 0.18, 0.85, "wood_pine", "estrutura do encosto"),
     drawnRect(0.18, 0.25, 0.9, 0.43, "foam_pu", "assento"),
@@ -39,7 +34,7 @@ export function sofaShapes(x: number, floor: number, mirror = false): DrawnShape
 export function coffeeTableShapes(x: number, floor: number, width = 0.8): DrawnShape[] {
   const vase = width - 0.2;
   const parts = [
-    ...legPair(0.02, width - 0.02, 0.41, "wood_oak", "pé da mesinha"),
+    ...uprightPair(0.02, width - 0.02, 0, 0.41, "wood_oak", "pé da mesinha"),
     drawnRect(0, 0.41, width, 0.45, "wood_oak", "tampo da mesinha"),
     drawnRect(0.06, 0.12, width - 0.06, 0.16, "glass", "prateleira de vidro"),
     drawnRect(0.1, 0.45, 0.36, 0.49, "wood_pine", "livro"),
@@ -189,7 +184,7 @@ export function wallCabinetShapes(x: number, bottom: number, width = 0.35, heigh
 export function diningTableShapes(x: number, floor: number, width = 0.9): DrawnShape[] {
   const bowl = width - 0.24;
   const parts = [
-    ...legPair(0.04, width - 0.04, 0.71, "wood_oak", "pé da mesa"),
+    ...uprightPair(0.04, width - 0.04, 0, 0.71, "wood_oak", "pé da mesa"),
     drawnRect(0, 0.71, width, 0.75, "wood_oak", "tampo da mesa"),
     drawnRect(0.06, 0.75, 0.26, 0.79, "alumina", "prato"),
     drawnCapsule(0.34, 0.77, 0.34, 0.85, 0.03, "glass", "copo"),
@@ -215,7 +210,7 @@ export function bedShapes(x: number, floor: number, length = 2, mirror = false):
     drawnRect(0, 0, 0.05, 1.05, "wood_oak", "cabeceira"),
     drawnRect(length - 0.05, 0, length, 0.6, "wood_oak", "peseira"),
     drawnRect(0.05, 0.24, length - 0.05, 0.32, "wood_pine", "estrado"),
-    ...legPair(0.45, length - 0.45, 0.24, "wood_oak", "pé da cama", 0.06),
+    ...uprightPair(0.45, length - 0.45, 0, 0.24, "wood_oak", "pé da cama", 0.06),
     drawnRect(0.05, 0.32, length - 0.05, 0.57, "foam_pu", "colchão"),
     drawnRect(0.58, 0.57, length - 0.05, 0.61, "aramid", "edredom"),
     drawnEllipse(0.29, 0.62, 0.22, 0.07, "foam_pu", "travesseiro"),
@@ -267,7 +262,7 @@ export function bathtubShapes(x: number, floor: number, length = 1.6): DrawnShap
     [left, 0.6],
   ];
   const parts = [
-    ...legPair(0.15, length - 0.15, 0.12, "cast_iron", "pé da banheira", 0.08),
+    ...uprightPair(0.15, length - 0.15, 0, 0.12, "cast_iron", "pé da banheira", 0.08),
     drawnPolygon(tub, "cast_iron", "banheira"),
     drawnRect(length - 0.05, 0.6, length - 0.01, 0.95, "brass", "cano da torneira"),
     drawnRect(length - 0.2, 0.91, length - 0.01, 0.95, "brass", "torneira"),
@@ -291,7 +286,7 @@ export function deskShapes(x: number, floor: number, width = 1.2): DrawnShape[] 
   const monitor = width - 0.33;
   const computer = width - 0.5;
   const parts = [
-    ...legPair(0.37, width, 0.71, "wood_oak", "pé da escrivaninha"),
+    ...uprightPair(0.37, width, 0, 0.71, "wood_oak", "pé da escrivaninha"),
     drawnRect(0.35, 0.71, width, 0.75, "wood_oak", "tampo da escrivaninha"),
     drawnRect(0.4, 0.75, 0.6, 0.79, "polycarbonate", "teclado"),
     drawnRect(monitor - 0.12, 0.75, monitor + 0.12, 0.79, "steel_mild", "pé do monitor"),

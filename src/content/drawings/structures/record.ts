@@ -59,6 +59,19 @@ export function hollowBox(
   ];
 }
 
+/** Two legs, posts or walls, at the outer ends of the stretch from x0 to x1. */
+export function uprightPair(
+  x0: number,
+  x1: number,
+  y0: number,
+  y1: number,
+  material: string,
+  label: string,
+  width = FURNITURE_BOARD,
+): DrawnShape[] {
+  return [drawnRect(x0, y0, x0 + width, y1, material, label), drawnRect(x1 - width, y0, x1, y1, material, label)];
+}
+
 /** Upright on the line x = cx, with the widths of its lower and upper edge. */
 export function drawnTrapezoid(
   cx: number,
