@@ -325,7 +325,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
   apdsDef("30mm_apds", "30 mm APDS", mm(30), mm(18), mm(90), 1175, "tungsten", mm(14), "al_7075", {
     referenceMass: 0.3,
     description:
-      "A thin tungsten core in a light-alloy carrier. The round is light and therefore fast, and all its weight stands behind the core.",
+      "A thin tungsten core in a light-alloy carrier. The round weighs little and is fast, and on the armour the core goes on alone.",
     tags: ["autocannon", "armour-piercing"],
   }),
   apfsdsDef("apfsds_120", "120 mm APFSDS", mm(22), mm(650), 1650, "tungsten", {
@@ -404,7 +404,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 102,
     penetrationNote: AT_1000_M,
     description:
-      "The blunt nose of this T-34-85 shell bites into sloping armour instead of glancing off. A light cap over it cuts the air; a hard one it does without.",
+      "The blunt nose of this T-34-85 shell bites into sloping armour instead of glancing off. A light cap over it cuts the air, but there is no hard one.",
     tags: ["tank", "ww2"],
   }),
   cappedApShell("apcbc_88_pzgr39", "88 mm PzGr 39 (Tiger I)", mm(88), mm(368), 773, {

@@ -2,12 +2,12 @@
 import { materialIndex } from "../../sim/state/materials";
 import { base64Bytes } from "../pixelSheet";
 import type { PixelArt } from "../sceneTypes";
-import missile48n6 from "./designs/48n6.json";
-import missileAim9 from "./designs/aim9.json";
-import missileAim120 from "./designs/aim120.json";
-import gustavCarbide from "./designs/gustavCarbide.json";
-import gustavConcrete from "./designs/gustavConcrete.json";
-import gustavExplosive from "./designs/gustavExplosive.json";
+import DESIGN_48N6 from "./designs/48n6.json";
+import DESIGN_AIM9 from "./designs/aim9.json";
+import DESIGN_AIM120 from "./designs/aim120.json";
+import DESIGN_GUSTAV_WC from "./designs/gustavCarbide.json";
+import DESIGN_GUSTAV_CP from "./designs/gustavConcrete.json";
+import DESIGN_GUSTAV_HE from "./designs/gustavExplosive.json";
 import type { MissileFacts, ProjectileDef, ProjectileExtra, ProjectileParams } from "./model";
 
 interface DesignEntry {
@@ -33,6 +33,7 @@ export function readEmbeddedDesign(
   const { materials, def } = design.designs[0];
   const newValues = new Uint8Array(256);
   for (const [value, material] of Object.entries(materials)) newValues[Number(value)] = materialIndex(material) + 1;
+  newValues[0] = 0;
 
   const { w, h, cell } = def.art;
   const cells = base64Bytes(def.art.data.$bytes);
@@ -73,7 +74,7 @@ export function missileFromDesign(
 }
 
 export const MISSILES: readonly ProjectileDef[] = [
-  missileFromDesign(missileAim9, {
+  missileFromDesign(DESIGN_AIM9, {
     id: "missile_aim9",
     name: "AIM-9 Sidewinder",
     roundClass: "HE",
@@ -87,7 +88,7 @@ export const MISSILES: readonly ProjectileDef[] = [
       tags: ["air-to-air", "cold-war", "modern"],
     },
   }),
-  missileFromDesign(missileAim120, {
+  missileFromDesign(DESIGN_AIM120, {
     id: "missile_aim120",
     name: "AIM-120 AMRAAM",
     roundClass: "HE",
@@ -101,7 +102,7 @@ export const MISSILES: readonly ProjectileDef[] = [
       tags: ["air-to-air", "modern"],
     },
   }),
-  missileFromDesign(missile48n6, {
+  missileFromDesign(DESIGN_48N6, {
     id: "missile_48n6",
     name: "S-400 48N6 missile",
     roundClass: "HE",
@@ -117,7 +118,7 @@ export const MISSILES: readonly ProjectileDef[] = [
 ];
 
 export function gustavConcretePiercing(): ProjectileDef {
-  return pixelDefFromDesign(gustavConcrete, "gustav_800", "800 mm Schwerer Gustav concrete-piercing shell", {
+  return pixelDefFromDesign(DESIGN_GUSTAV_CP, "gustav_800", "800 mm Schwerer Gustav concrete-piercing shell", {
     roundClass: "APHE",
     referenceMass: 7100,
     year: 1942,
@@ -125,13 +126,13 @@ export function gustavConcretePiercing(): ProjectileDef {
     penetrationMm: 1000,
     penetrationNote: "steel; or 7 m of reinforced concrete",
     description:
-      "Seven tonnes against forts, with a base fuze that waits until the shell is inside. The railway gun fired 48 of them at Sevastopol in 1942.",
+      "Seven tonnes against forts, with a base fuze that waits until the shell is inside. Its railway gun fired 48 shells at Sevastopol in 1942.",
     tags: ["artillery", "explosive", "historical"],
   });
 }
 
 export function gustavHighExplosive(): ProjectileDef {
-  return pixelDefFromDesign(gustavExplosive, "gustav_800_he", "800 mm Schwerer Gustav high-explosive shell", {
+  return pixelDefFromDesign(DESIGN_GUSTAV_HE, "gustav_800_he", "800 mm Schwerer Gustav high-explosive shell", {
     roundClass: "HE",
     referenceMass: 4800,
     year: 1942,
@@ -144,14 +145,14 @@ export function gustavHighExplosive(): ProjectileDef {
 
 export function gustavCarbidePenetrator(): ProjectileDef {
   return pixelDefFromDesign(
-    gustavCarbide,
+    DESIGN_GUSTAV_WC,
     "gustav_800_wc",
     "800 mm Gustav tungsten-carbide penetrator (experimental)",
     {
       roundClass: "APCR",
       origin: "Germany",
       description:
-        "Never built: solid tungsten carbide for the same gun. There is no charge in it, and none is missed.",
+        "Never built: a core of solid tungsten carbide in a light shell, for the same gun. There is no charge in it, and none is missed.",
       tags: ["artillery", "armour-piercing", "experimental"],
     },
   );
