@@ -179,7 +179,7 @@ export class GpuGuardSession {
     this.save();
   }
 
-  /** The session to build all layers with after the driver refused a program, or null when no simpler variant is left. */
+  /** After a refusal: the session to build all layers with, or null when no simpler variant is left. */
   afterCompileError(): GpuGuardSession | null {
     const program = this.compilingNow;
     this.compiled();

@@ -17,6 +17,11 @@ export interface ShaderProgramTable {
   readonly front?: ShaderPair;
 }
 
+/** `fall`: 1 up to `start`, 0 from `end` on. GLSL's own smooth step is undefined when it runs backwards. */
+export const FALL = `
+float fall(float start, float end, float x) { return 1.0 - smoothstep(start, end, x); }
+`;
+
 /** `hash`: a number from 0 to 1 for each point. `noise`: runs smoothly between the hashes of whole points. */
 export const NOISE = `
 float hash(vec2 p) {

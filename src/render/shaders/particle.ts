@@ -2,13 +2,13 @@
 //
 // `main` and `safe` draw the same picture and share all of their code but the reading of the record. The FX build,
 // made by defining FX, adds animated finishes of some materials and the smoke of burning napalm.
-import { NOISE, type ShaderPair } from "./common";
+import { FALL, NOISE, type ShaderPair } from "./common";
 
 const HEADER = `#version 300 es
 precision highp float;
 precision highp int;
 precision highp sampler2D;
-`;
+${FALL}`;
 
 /** The two words of a record as integers. */
 const INTEGER_RECORD = `
@@ -69,7 +69,7 @@ uniform vec2 uFarFade;
 float farFade() {
   if (uFarFade.y <= 0.0) return 1.0;
   vec2 outside = max(max(uFarBox.xy - aPos, aPos - uFarBox.zw), 0.0);
-  return 1.0 - smoothstep(uFarFade.x, uFarFade.y, length(outside));
+  return fall(uFarFade.x, uFarFade.y, length(outside));
 }
 // A particle never gets so small that it flickers.
 float pixelRadius() { return max(uRadius * uZoom, 0.8); }
@@ -111,8 +111,8 @@ vec3 blastLight(vec2 p, vec4 light, vec4 colour, float row) {
   if (away.y >= 0.0) turn = away.x >= 0.0 ? away.y / s : 1.0 - away.x / s;
   else turn = away.x < 0.0 ? 2.0 - away.y / s : 3.0 + away.x / s;
   float first = texture(uShadow, vec2(0.25 * turn, row)).r;
-  float lit = 1.0 - smoothstep(first, first + colour.w, d);
-  float reach = 1.0 - smoothstep(3.0 * light.z, 4.0 * light.z, d);
+  float lit = fall(first, first + colour.w, d);
+  float reach = fall(3.0 * light.z, 4.0 * light.z, d);
   float q = d * d / (light.z * light.z);
   return colour.rgb * light.w * lit * reach / ((1.0 + q) * (1.0 + q));
 }
@@ -134,7 +134,8 @@ void main() {
   vec2 uv = aCorner;
   vec2 corner = aCorner;
   float trail = 1.0;
-  bool spark = plainView && (bondsOf(aRecord) == 0.0 || burning) && (kelvinOf(aRecord) > 900.0 || burning) && speed > 10.0;
+  bool looseAndHot = bondsOf(aRecord) == 0.0 && kelvinOf(aRecord) > 900.0;
+  bool spark = plainView && (burning || looseAndHot) && speed > 10.0;
   if (spark) {
     float stretch = 1.0 + 2.4 * clamp(speed / 260.0, 0.0, 1.0);
     corner = toHeading * (1.25 * vec2(stretch, 1.0) * aCorner);
@@ -143,7 +144,8 @@ void main() {
   bool smoke = false;
 #ifdef FX
   // About one burning drop in five smokes.
-  smoke = plainView && !spark && burning && materialOf(aRecord) == uSmokeMat && fract(seedByteOf(aRecord) * 0.0731) < 0.2;
+  bool smokes = materialOf(aRecord) == uSmokeMat && fract(seedByteOf(aRecord) * 0.0731) < 0.2;
+  smoke = plainView && !spark && burning && smokes;
   if (smoke) {
     corner = 3.6 * aCorner + vec2(0.0, 2.8);
     uv = corner;
@@ -189,7 +191,7 @@ layout(location = 1) out vec4 oGlow;
 // 1 within a disc of radius 1, with an edge about a pixel wide.
 float disc(float d) {
   float edge = min(1.2 / max(uPixelRadius, 1.0), 0.16);
-  return 1.0 - smoothstep(1.0 - edge, 1.0, d);
+  return fall(1.0 - edge, 1.0, d);
 }
 // 0 for cold matter, 1 for matter that is white with heat.
 float heatOf(float kelvin) { return clamp((kelvin - uHeatT0) / (uHeatT1 - uHeatT0), 0.0, 1.0); }
@@ -269,7 +271,7 @@ void applyFinish(float finish, float d, inout vec3 colour, inout float opacity, 
     vec2 q = 85.0 * at;
     float across = abs(sin(q.x + 1.7 * sin(0.61 * q.y)));
     float down = abs(sin(0.93 * q.y + 1.3 * sin(0.73 * q.x)));
-    float vein = 1.0 - smoothstep(0.0, 0.16, min(across, down));
+    float vein = fall(0.0, 0.16, min(across, down));
     float charge = uKin.w > 0.0 ? uKin.w * exp(-distance(vPos, uKin.xy) / max(uKin.z, 1e-4)) : 0.0;
     float beat = 0.5 + 0.5 * sin(uTime * (2.0 + 9.0 * charge) - dot(at, vec2(25.0, 18.0)));
     float power = 0.16 + 0.1 * beat + charge * (1.4 + 0.8 * beat);
@@ -286,17 +288,17 @@ vec4 napalmSmoke(vec2 q, out vec3 glow) {
   vec2 inFlame = q - vec2(0.0, 0.2);
   // The flame is drawn out upwards.
   float d = length(vec2(inFlame.x, inFlame.y * (inFlame.y > 0.0 ? 0.62 / flicker : 1.0)));
-  float flame = 1.0 - smoothstep(0.72, 1.05, d);
+  float flame = fall(0.72, 1.05, d);
   float core = clamp(1.0 - d * d, 0.0, 1.0);
   vec3 flameColour = mix(vec3(0.92, 0.26, 0.04), vec3(1.0, 0.82, 0.42), clamp(core * core * flicker, 0.0, 1.0));
 
   vec2 inSmoke = q - vec2(0.0, 3.0);
   float billow = 0.65 * noise(vec2(0.8 * q.x + 23.0 * seed, 0.55 * q.y - 2.0 * uTime)) +
     0.35 * noise(vec2(1.9 * q.x - 11.0 * seed, 1.4 * q.y - 3.1 * uTime));
-  float shape = 1.0 - smoothstep(0.25, 1.0, length(vec2(inSmoke.x / (1.4 + 0.3 * inSmoke.y), inSmoke.y / 2.4)));
+  float shape = fall(0.25, 1.0, length(vec2(inSmoke.x / (1.4 + 0.3 * inSmoke.y), inSmoke.y / 2.4)));
   float smoke = clamp(shape * (0.35 + 0.65 * billow) * 0.85, 0.0, 1.0);
   vec3 smokeColour = mix(vec3(0.17, 0.16, 0.15), vec3(0.3, 0.28, 0.26), billow) +
-    vec3(0.42, 0.16, 0.03) * (1.0 - smoothstep(-2.2, -0.6, inSmoke.y));
+    vec3(0.42, 0.16, 0.03) * fall(-2.2, -0.6, inSmoke.y);
 
   glow = flameColour * flame * (0.8 + core) * uEmissive;
   return vec4(flameColour * flame + smokeColour * smoke * (1.0 - flame), flame + smoke * (1.0 - flame));
