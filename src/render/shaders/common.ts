@@ -36,3 +36,27 @@ float noise(vec2 p) {
   return mix(low, high, f.y);
 }
 `;
+
+/** `luma`: how bright a colour looks. `saturated`: the colour pushed away from its grey. `blackbody`: glow at a temperature. */
+export const BLACKBODY = `
+float luma(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
+vec3 saturated(vec3 colour, float k) { return clamp(mix(vec3(luma(colour)), colour, k), 0.0, 1.0); }
+vec3 blackbody(float kelvin) {
+  float t = clamp(kelvin, 1000.0, 40000.0) / 100.0;
+  float over = max(t - 60.0, 0.001);
+  vec3 cool = vec3(1.0, 0.39008 * log(t) - 0.63184, t <= 19.0 ? 0.0 : 0.54321 * log(t - 10.0) - 1.19625);
+  vec3 hot = vec3(1.2929 * pow(over, -0.1332), 1.12989 * pow(over, -0.0755), 1.0);
+  return clamp(t <= 66.0 ? cool : hot, 0.0, 1.0);
+}
+`;
+
+/** Where a point of the world stands, given relative to the frame's origin in metres, and moved by some pixels. */
+export const PLACE = `
+uniform vec2 uOriginMinusCenter;
+uniform float uZoom;
+uniform vec2 uViewport;
+vec4 place(vec2 metres, vec2 pixels) {
+  return vec4(((uOriginMinusCenter + metres) * uZoom + pixels) / (0.5 * uViewport), 0.0, 1.0);
+}
+const vec4 NOWHERE = vec4(2.0, 2.0, 2.0, 1.0);
+`;
