@@ -19,13 +19,18 @@ export function materialAt(shapes: readonly Shape[], x: number, y: number): stri
   return probeSection(shapes)(x, y);
 }
 
-/** Share of the particles that belong to the largest bonded piece, at a lattice spacing in metres. */
+/** Share of the solid particles that belong to the largest bonded piece, at a lattice spacing in metres. */
 export function largestPiece(shapes: readonly Shape[], h: number): number {
   const body = { id: "body", kind: "target", shapes, position: [0, 0] } as const;
   const { state } = bakeScene({ id: "section", name: "Section", h, bodies: [body] });
   const piece = Int32Array.from({ length: state.n }, (_, i) => i);
   for (const bond of state.nbrBond) if (bond >= 0) joinSets(piece, state.bI[bond], state.bJ[bond]);
   const sizes = new Uint32Array(state.n);
-  for (let i = 0; i < state.n; i++) sizes[rootOf(piece, i)]++;
-  return Math.max(...sizes) / state.n;
+  let solids = 0;
+  for (let i = 0; i < state.n; i++) {
+    if (MATERIALS[state.matId[i]].phase !== "solid") continue;
+    sizes[rootOf(piece, i)]++;
+    solids++;
+  }
+  return sizes.reduce((largest, size) => Math.max(largest, size), 0) / solids;
 }
