@@ -63,6 +63,19 @@ export function heightAt(line: readonly Point[], x: number): number {
   return line[line.length - 1][1];
 }
 
+/** A ladder frame cut lengthwise: the lower edge of its rails, their height, and the places of its cross members. */
+export function ladderFrame(rail: readonly Point[], height: number, members: readonly number[]): DrawnShape[] {
+  const upper = rail.map(([x, y]): Point => [x, y + height]);
+  return [
+    ...drawnPolyline(rail, 0.012, "steel_mild", "longarina (mesa de baixo)"),
+    ...drawnPolyline(upper, 0.012, "steel_mild", "longarina (mesa de cima)"),
+    ...members.map((x) => {
+      const y = heightAt(rail, x);
+      return rod("travessa da longarina", 0.008, [x, y, x, y + height]);
+    }),
+  ];
+}
+
 /** Two crossed rods between the corners of a box: what carries a sprung seat. */
 export function crossedRods(
   x0: number,
