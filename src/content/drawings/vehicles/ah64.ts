@@ -45,7 +45,7 @@ function ah64FuelCell(x0: number, x1: number, levelY: number, name: string): Dra
 }
 
 /** Three shelves of upright rounds that stand close together. */
-export function magazine30mm(x0: number, x1: number): DrawnShape[] {
+function magazine30mm(x0: number, x1: number): DrawnShape[] {
   const pitch = 0.034;
   const rounds = Math.floor((x1 - x0 - 0.1) / pitch);
   const shelves = [0.98, 1.45, 1.9].flatMap((y) => {

@@ -7,12 +7,24 @@ import { CRAWLER_DOZER } from "./dozer";
 import { TRACTOR_FARM } from "./farmTractor";
 import { CAR_COMPACT_HATCH } from "./hatchback";
 import { HELI_MI24V } from "./mi24";
+import { SUV_OFFROAD } from "./offroad";
+import { PICKUP_MIDSIZE } from "./pickup";
+import { CAR_SEDAN } from "./sedan";
+import { CAR_SPORTS_COUPE } from "./sportsCoupe";
+import { CAR_SUPERCAR } from "./supercar";
+import { TRUCK_TRACTOR } from "./truckTractor";
 import { VAN_CLASSIC } from "./van";
 
 export const DRAWN_VEHICLES: readonly TargetDef[] = [
   CAR_CLASSIC_COMPACT,
   CAR_COMPACT_HATCH,
+  CAR_SEDAN,
   VAN_CLASSIC,
+  PICKUP_MIDSIZE,
+  SUV_OFFROAD,
+  CAR_SPORTS_COUPE,
+  CAR_SUPERCAR,
+  TRUCK_TRACTOR,
   TRACTOR_FARM,
   CRAWLER_DOZER,
   HELI_AH64D,
