@@ -60,3 +60,44 @@ vec4 place(vec2 metres, vec2 pixels) {
 }
 const vec4 NOWHERE = vec4(2.0, 2.0, 2.0, 1.0);
 `;
+
+/** `shine`: adds light to the picture, which hides nothing behind it, and as much of it as `bloom` says to the glow. */
+export const SHINE = `
+layout(location = 0) out vec4 oColour;
+layout(location = 1) out vec4 oGlow;
+void shine(vec3 light, float bloom) {
+  oColour = vec4(light, 0.0);
+  oGlow = vec4(bloom * light, 0.0);
+}
+`;
+
+/** `cellHash`: a number from 0 to 1 for each whole point near 0, without integers. */
+export const CELL_HASH = `
+float cellHash(vec2 p) {
+  vec3 q = fract(vec3(p.xyx) * 0.1031);
+  q += dot(q, q.yzx + 33.33);
+  return fract((q.x + q.y) * q.z);
+}
+`;
+
+/** `fbm`: four octaves of noise over `cellHash`, for matter that boils and flows. */
+export const FLOW_NOISE = `
+float cellNoise(vec2 p) {
+  vec2 i = floor(p);
+  vec2 f = p - i;
+  vec2 u = f * f * f * (f * (6.0 * f - 15.0) + 10.0);
+  float low = mix(cellHash(i), cellHash(i + vec2(1.0, 0.0)), u.x);
+  float high = mix(cellHash(i + vec2(0.0, 1.0)), cellHash(i + vec2(1.0, 1.0)), u.x);
+  return mix(low, high, u.y);
+}
+float fbm(vec2 p) {
+  float sum = 0.0;
+  float amplitude = 0.5;
+  for (int octave = 0; octave < 4; octave++) {
+    sum += amplitude * cellNoise(p);
+    amplitude *= 0.5;
+    p *= 2.03;
+  }
+  return sum;
+}
+`;
