@@ -110,7 +110,7 @@ export interface StraightSix {
   /** Width, height, lowest place of the bottom, and stroke. */
   readonly pistons: readonly [width: number, height: number, lowest: number, stroke: number];
   /** Radius, height of the small end above the piston's bottom, and lean at the crankshaft. */
-  readonly rods: readonly [r: number, foot: number, lean: number];
+  readonly rods: readonly [r: number, smallEnd: number, lean: number];
 }
 
 /** How high the pistons stand: cylinders 1 and 6, 2 and 5, 3 and 4 move together. */
