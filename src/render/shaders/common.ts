@@ -101,3 +101,25 @@ float fbm(vec2 p) {
   return sum;
 }
 `;
+
+/** One triangle that covers the screen, from the number of the vertex alone. */
+export const FULLSCREEN_VS = `#version 300 es
+precision highp float;
+out vec2 vUv;
+void main() {
+  vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+  vUv = 0.5 * corner + 0.5;
+  gl_Position = vec4(corner, 0.0, 1.0);
+}
+`;
+
+/** The same triangle from a buffer. */
+export const ATTRIB_FULLSCREEN_VS = `#version 300 es
+precision highp float;
+layout(location = 0) in vec2 aCorner;
+out vec2 vUv;
+void main() {
+  vUv = 0.5 * aCorner + 0.5;
+  gl_Position = vec4(aCorner, 0.0, 1.0);
+}
+`;

@@ -1,0 +1,34 @@
+// Draws a program over the whole target: one triangle that reaches beyond it has no seam.
+import type { GpuGuardSession } from "./gpuGuard";
+import type { GuardedProgram } from "./guardLevels";
+
+/** For programs with FULLSCREEN_VS or ATTRIB_FULLSCREEN_VS. */
+export class FullscreenTriangle {
+  private readonly gl: WebGL2RenderingContext;
+  private readonly gpu: GpuGuardSession;
+  private readonly vao: WebGLVertexArrayObject;
+
+  constructor(gl: WebGL2RenderingContext, gpu: GpuGuardSession) {
+    this.gl = gl;
+    this.gpu = gpu;
+    const vao = gl.createVertexArray();
+    if (!vao) throw new Error("VAO");
+    this.vao = vao;
+    gl.bindVertexArray(vao);
+    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
+    gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 3, -1, -1, 3]), gl.STATIC_DRAW);
+    gl.enableVertexAttribArray(0);
+    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    gl.bindVertexArray(null);
+  }
+
+  /** Draws the program in use, which the guard knows as `name`. */
+  draw(name: GuardedProgram): void {
+    const { gl, gpu } = this;
+    gl.bindVertexArray(this.vao);
+    gpu.drawing(gl, name);
+    gl.drawArrays(gl.TRIANGLES, 0, 3);
+    gpu.drew(gl, name);
+    gl.bindVertexArray(null);
+  }
+}
