@@ -1,6 +1,7 @@
 // Draws a program over the whole target: one triangle that reaches beyond it has no seam.
 import type { GpuGuardSession } from "./gpuGuard";
 import type { GuardedProgram } from "./guardLevels";
+import { cornerArray } from "./instancedSquares";
 
 /** For programs with FULLSCREEN_VS or ATTRIB_FULLSCREEN_VS. */
 export class FullscreenTriangle {
@@ -11,14 +12,7 @@ export class FullscreenTriangle {
   constructor(gl: WebGL2RenderingContext, gpu: GpuGuardSession) {
     this.gl = gl;
     this.gpu = gpu;
-    const vao = gl.createVertexArray();
-    if (!vao) throw new Error("VAO");
-    this.vao = vao;
-    gl.bindVertexArray(vao);
-    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
-    gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 3, -1, -1, 3]), gl.STATIC_DRAW);
-    gl.enableVertexAttribArray(0);
-    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    this.vao = cornerArray(gl, [-1, -1, 3, -1, -1, 3]);
     gl.bindVertexArray(null);
   }
 

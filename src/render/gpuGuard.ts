@@ -18,6 +18,7 @@ import {
   raisedLevels,
   resolveGuardLevels,
 } from "./guardLevels";
+import type { ShaderPair } from "./shaders/common";
 
 export function compileShader(gl: WebGL2RenderingContext, type: GLenum, source: string): WebGLShader {
   const shader = gl.createShader(type);
@@ -196,6 +197,24 @@ export class GpuGuardSession {
 
 function drawKey(program: GuardedProgram, variant: string): string {
   return variant === "" ? program : `${program}:${variant}`;
+}
+
+export interface Program<Name extends string> {
+  readonly program: WebGLProgram;
+  readonly u: UniformLocations<Name>;
+}
+
+/** Links a guarded program from the variant that its rung names. */
+export function linkGuarded<Name extends string>(
+  gl: WebGL2RenderingContext,
+  gpu: GpuGuardSession,
+  name: GuardedProgram,
+  shaders: ShaderPair,
+  uniforms: readonly Name[],
+): Program<Name> {
+  gpu.compiling(name);
+  const program = linkProgram(gl, shaders.vs, shaders.fs);
+  return { program, u: uniformLocations(gl, program, uniforms) };
 }
 
 /** Every program in its full variant, and no memory. */

@@ -3,7 +3,19 @@ import type { GpuGuardSession } from "./gpuGuard";
 import type { GuardedProgram } from "./guardLevels";
 import type { InstanceRing } from "./instanceRing";
 
-const CORNERS = new Float32Array([-1, -1, 1, -1, 1, 1, -1, -1, 1, 1, -1, 1]);
+const CORNERS = [-1, -1, 1, -1, 1, 1, -1, -1, 1, 1, -1, 1];
+
+/** A vertex array with corners, two numbers each, as attribute 0; it stays bound. */
+export function cornerArray(gl: WebGL2RenderingContext, corners: readonly number[]): WebGLVertexArrayObject {
+  const vao = gl.createVertexArray();
+  if (!vao) throw new Error("VAO");
+  gl.bindVertexArray(vao);
+  gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
+  gl.bufferData(gl.ARRAY_BUFFER, new Float32Array(corners), gl.STATIC_DRAW);
+  gl.enableVertexAttribArray(0);
+  gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+  return vao;
+}
 
 /** Attribute 0 is the corner, from (−1, −1) to (1, 1); the record follows from attribute 1 on, four floats each. */
 export class InstancedSquares {
@@ -30,14 +42,7 @@ export class InstancedSquares {
     this.variant = variant;
     this.attributes = attributes;
     this.ring = ring;
-    const vao = gl.createVertexArray();
-    if (!vao) throw new Error("VAO");
-    this.vao = vao;
-    gl.bindVertexArray(vao);
-    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
-    gl.bufferData(gl.ARRAY_BUFFER, CORNERS, gl.STATIC_DRAW);
-    gl.enableVertexAttribArray(0);
-    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    this.vao = cornerArray(gl, CORNERS);
     for (let k = 1; k <= attributes; k++) {
       gl.enableVertexAttribArray(k);
       gl.vertexAttribDivisor(k, 1);

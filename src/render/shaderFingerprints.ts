@@ -1,11 +1,24 @@
 // Tells which shaders a crash was seen with: once they change, the program gets another chance.
 import type { PerProgram } from "./guardLevels";
 import type { ShaderPair, ShaderProgramTable } from "./shaders/common";
+import { BLOOM_SHADERS, COMPOSITE_SHADERS, WAVE_SHADERS } from "./shaders/composite";
+import { FIREBALL_SHADERS } from "./shaders/fireball";
+import { NEUTRON_SHADERS } from "./shaders/neutron";
 import { PARTICLE_SHADERS } from "./shaders/particle";
+import { PLASMA_SHADERS } from "./shaders/plasma";
+import { TRAIL_SHADERS } from "./shaders/trail";
 
 /** All sources of each guarded program: every layer's shaders have a row here. */
 const SHADER_TABLES: PerProgram<ShaderProgramTable | ShaderPair> = {
   particle: PARTICLE_SHADERS,
+  copy: BLOOM_SHADERS.copy,
+  blur: BLOOM_SHADERS.blur,
+  comp: COMPOSITE_SHADERS,
+  neutron: NEUTRON_SHADERS,
+  fireball: FIREBALL_SHADERS,
+  plasma: PLASMA_SHADERS,
+  trail: TRAIL_SHADERS,
+  wave: WAVE_SHADERS,
 };
 
 /** The 32-bit FNV-1a hash of the text's character codes. */
