@@ -37,9 +37,14 @@ export function drawnStructureTarget({ id, name, description, formas, mira }: Dr
 /** Thickness of boards, and of thin plates, frames and shelves, m. */
 export const FURNITURE_BOARD = 0.04;
 
+/** A round bar or pipe of mild steel. */
+export function steelBar(x1: number, y1: number, x2: number, y2: number, r: number, label: string): DrawnShape {
+  return drawnCapsule(x1, y1, x2, y2, r, "steel_mild", label);
+}
+
 /** One reinforcing bar. */
 export function rebarBar(x1: number, y1: number, x2: number, y2: number, label = "vergalhão"): DrawnShape {
-  return drawnCapsule(x1, y1, x2, y2, 0.02, "steel_mild", label);
+  return steelBar(x1, y1, x2, y2, 0.02, label);
 }
 
 /** A box and the void inside its walls; what it holds is drawn after it. */
