@@ -6,6 +6,7 @@ import { FIREBALL_SHADERS } from "./shaders/fireball";
 import { NEUTRON_SHADERS } from "./shaders/neutron";
 import { PARTICLE_SHADERS } from "./shaders/particle";
 import { PLASMA_SHADERS } from "./shaders/plasma";
+import { SMOKE_SHADERS } from "./shaders/smoke";
 import { TRAIL_SHADERS } from "./shaders/trail";
 
 /** All sources of each guarded program: every layer's shaders have a row here. */
@@ -17,6 +18,7 @@ const SHADER_TABLES: PerProgram<ShaderProgramTable | ShaderPair> = {
   neutron: NEUTRON_SHADERS,
   fireball: FIREBALL_SHADERS,
   plasma: PLASMA_SHADERS,
+  smoke: SMOKE_SHADERS,
   trail: TRAIL_SHADERS,
   wave: WAVE_SHADERS,
 };

@@ -3,6 +3,7 @@
 /** A texture without storage yet, read between its texels, that goes on outside as it is at its border; stays bound. */
 export function makeTexture(gl: WebGL2RenderingContext): WebGLTexture {
   const texture = gl.createTexture();
+  if (!texture) throw new Error("texture");
   gl.bindTexture(gl.TEXTURE_2D, texture);
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.LINEAR);
   gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.LINEAR);
