@@ -13,6 +13,7 @@ import {
   drawnShape,
   path,
   polarPoint,
+  translateDrawn,
 } from "../../targets/drawnKit";
 import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
 import { crossedRods, panelMaker, type StraightSix, straightSix } from "./parts";
@@ -73,7 +74,10 @@ const TURBO_DIESEL: StraightSix = {
 
 export function inlineSixTurboDiesel(x0: number, yCrank: number): DrawnShape[] {
   const x = x0 + 0.924;
+  // The upper run of the track passes behind the oil pan.
+  const pan = drawnPolygon(path(TURBO_DIESEL.pan.run), null, "cárter (vão)");
   return [
+    ...translateDrawn([pan], x0, yCrank),
     ...straightSix(TURBO_DIESEL, x0, yCrank),
     drawnCircle(x, yCrank + 0.98, 0.13, "steel_304", "turbo"),
     drawnCircle(x, yCrank + 0.98, 0.05, "cast_iron", "rotor do turbo"),

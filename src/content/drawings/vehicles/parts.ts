@@ -6,9 +6,11 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnLoop,
+  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
+  offsetPolyline,
   path,
   polarPoint,
   translateDrawn,
@@ -51,6 +53,18 @@ export function rectFrame(
   label: string,
 ): DrawnShape[] {
   return drawnLoop(path([x0, y0, x1, y0, x1, y1, x0, y1]), width, material, label);
+}
+
+/** What fills a tank up to a level. The line of its wall runs counter-clockwise. */
+export function tankFilling(
+  wall: readonly Point[],
+  inset: number,
+  level: number,
+  material: string,
+  label: string,
+): DrawnShape {
+  const inside = offsetPolyline(wall, -inset).map(([x, y]): Point => [x, Math.min(y, level)]);
+  return drawnPolygon(inside, material, label);
 }
 
 /** The height of a line of rising x at a place; beyond its end, that of its last point. */

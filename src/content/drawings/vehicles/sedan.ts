@@ -77,6 +77,7 @@ function bodyShell(): DrawnShape[] {
   const lamp = catmullRom(path([0.03, 0.585, 0.085, 0.678, 0.185, 0.745, 0.2, 0.7, 0.12, 0.61]), 4, true);
   return [
     ...curvedPanel("capô", 6, [0.18, 0.745, 0.6, 0.83, 1, 0.895, 1.4, 0.955, 1.58, 0.99]),
+    // biome-ignore lint/suspicious/noApproximativeNumericConstant: a height, no logarithm
     ...curvedPanel("teto", 6, [2.35, 1.4, 2.65, 1.44, 2.95, 1.443, 3.25, 1.41]),
     ...curvedPanel("tampa do porta-malas", 6, [4.05, 1.04, 4.45, 1.015, 4.8, 0.995]),
     ...curvedPanel(

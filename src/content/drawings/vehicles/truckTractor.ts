@@ -7,16 +7,14 @@ import {
   type DrawnTarget,
   drawnCircle,
   drawnLoop,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnShape,
-  offsetPolyline,
   path,
   wheelShapes,
 } from "../../targets/drawnKit";
 import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
-import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix } from "./parts";
+import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix, tankFilling } from "./parts";
 
 const PANEL = 0.016;
 const { panel, curvedPanel } = panelMaker(PANEL, "steel_mild");
@@ -24,6 +22,7 @@ const { panel, curvedPanel } = panelMaker(PANEL, "steel_mild");
 const DRIVER: DrawnCrewSeat = { postura: "sitting", assento: [1.3, 1.85], reclina: 6 };
 const FRONT_HUB: Point = [1.18, 0.506];
 const REAR_HUB: Point = [4.93, 0.506];
+const CAB_FLOOR = 1.45 - PANEL / 2;
 
 const TRUCK_SIX: StraightSix = {
   length: 1.08,
@@ -91,10 +90,9 @@ function fifthWheel(): DrawnShape[] {
 
 function fuelTank(): DrawnShape[] {
   const wall = catmullRom(path([3.36, 0.93, 3.36, 0.47, 3.42, 0.4, 4.24, 0.4, 4.3, 0.47, 4.3, 0.93]), 3);
-  const fuel = offsetPolyline(wall, -0.009).map(([x, y]): Point => [x, Math.min(y, 0.8)]);
   return [
     ...drawnPolyline([...wall, wall[0]], 0.018, "steel_mild", "tanque"),
-    drawnPolygon(fuel, "diesel", "diesel"),
+    tankFilling(wall, 0.009, 0.8, "diesel", "diesel"),
     rod("cinta do tanque", 0.018, [3.55, 0.94, 3.55, 0.97]),
     rod("cinta do tanque", 0.018, [4.1, 0.94, 4.1, 0.97]),
   ];
@@ -106,11 +104,11 @@ function cab(): DrawnShape[] {
     4,
   );
   return [
-    ...drawnPolyline([...roof, [2.27, 3.7], [2.27, 1.442]], PANEL, "steel_mild", "cabine"),
+    ...drawnPolyline([...roof, [2.27, 3.7], [2.27, CAB_FLOOR]], PANEL, "steel_mild", "cabine"),
     ...curvedPanel("frente da cabine", 4, [0.14, 2.04, 0.09, 1.7, 0.06, 1.3, 0.05, 0.97]),
     ...panel("para-brisa", [0.14, 2.04, 0.29, 2.945], "glass"),
-    ...panel("piso da cabine", [0.45, 1.442, 2.27, 1.442]),
-    ...panel("parede dianteira", [0.45, 1.442, 0.38, 1.62, 0.12, 1.88]),
+    ...panel("piso da cabine", [0.45, CAB_FLOOR, 2.27, CAB_FLOOR]),
+    ...panel("parede dianteira", [0.45, CAB_FLOOR, 0.38, 1.62, 0.12, 1.88]),
     ...panel("degrau da cabine", [0.06, 1.12, 0.38, 1.12, 0.46, 1.44]),
     ...panel("console de teto", [0.3, 3.07, 0.95, 3.07, 1.02, 3.64], "polycarbonate"),
     rod("pivô da cabine", 0.025, [0.55, 1.44, 0.62, 0.97]),
