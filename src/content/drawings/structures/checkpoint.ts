@@ -11,7 +11,7 @@ import {
   drawnRect,
   path,
 } from "../../targets/drawnKit";
-import { type DrawnStructure, hollowBox, uprightPair } from "./record";
+import { type DrawnStructure, hollowBox, placesEvery, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. */
 const CHECKPOINT_LAYOUT = {
@@ -50,13 +50,11 @@ function sandbagShapes(x: number, y: number, w = 0.5, h = 0.2): DrawnShape[] {
 
 /** Rows of bags between x0 and x1, every other one half a bag further on. */
 function sandbagWallShapes(x0: number, x1: number, y0: number, rows: number, w = 0.5, h = 0.2): DrawnShape[] {
-  const parts: DrawnShape[] = [];
-  for (let row = 0; row < rows; row++) {
+  return Array.from({ length: rows }, (_, row) => {
     const y = y0 + row * (h - SANDBAG_OVERLAP);
     const first = row % 2 === 0 ? x0 + w / 2 : x0 + w;
-    for (let x = first; x + w / 2 <= x1 + 1e-6; x += w - SANDBAG_OVERLAP) parts.push(...sandbagShapes(x, y, w, h));
-  }
-  return parts;
+    return placesEvery(first, w - SANDBAG_OVERLAP, x1 - w / 2 + 1e-6).flatMap((x) => sandbagShapes(x, y, w, h));
+  }).flat();
 }
 
 function checkpointGroundShapes(): DrawnShape[] {
@@ -74,8 +72,8 @@ function newJerseyBarrierShapes(x: number): DrawnShape[] {
   ];
   return [
     drawnPolygon(path(outline), "concrete", "barreira New Jersey"),
-    drawnCapsule(x - 0.15, 0.45, x + 0.15, 0.45, 0.018, "steel_mild", "armadura da barreira"),
-    drawnCapsule(x, 0.5, x, 1.05, 0.018, "steel_mild", "armadura da barreira"),
+    steelBar(x - 0.15, 0.45, x + 0.15, 0.45, 0.018, "armadura da barreira"),
+    steelBar(x, 0.5, x, 1.05, 0.018, "armadura da barreira"),
     drawnRect(x - 0.06, 1.16, x + 0.06, 1.21, "steel_mild", "alça de içamento"),
   ];
 }
@@ -84,7 +82,7 @@ function newJerseyBarrierShapes(x: number): DrawnShape[] {
 function checkpointRoadShapes(): DrawnShape[] {
   return [
     drawnRect(-9.5, 0.05, -9.2, road, "concrete", "base da placa"),
-    drawnCapsule(-9.35, road, -9.35, 2.95, 0.035, "steel_mild", "poste da placa"),
+    steelBar(-9.35, road, -9.35, 2.95, 0.035, "poste da placa"),
     drawnRect(-9.315, 2.25, -9.275, 3, "al_6061", "placa de PARE"),
     ...[2.35, 2.8].map((y) => drawnRect(-9.37, y, -9.315, y + 0.06, "steel_mild", "abraçadeira")),
 
@@ -102,7 +100,7 @@ function checkpointRoadShapes(): DrawnShape[] {
     ...hollowBox(-4.15, 0.45, -3.75, 1.35, "steel_mild", "caixa da cancela", "dentro da caixa", sheet),
     drawnRect(-4.05, 0.49, -3.85, 0.75, "cast_iron", "motor da cancela"),
     drawnRect(-3.93, 0.95, -3.79, 1.15, "cast_iron", "contrapeso"),
-    drawnCapsule(-3.84, 1.15, -3.95, 1.35, 0.02, "steel_mild", "alavanca"),
+    steelBar(-3.84, 1.15, -3.95, 1.35, 0.02, "alavanca"),
     drawnCircle(-3.95, 1.4, 0.07, "steel_mild", "eixo da cancela", 16),
     ...Array.from({ length: 8 }, (_, k) => {
       const y = 1.45 + 0.45 * k;
@@ -134,9 +132,9 @@ function boothRoofShapes(): DrawnShape[] {
   const roof = boothWallTop + 0.15;
   return [
     drawnRect(-2.75, boothWallTop, -0.15, roof, "concrete", "laje da guarita"),
-    drawnCapsule(-2.65, 3.14, -0.25, 3.14, 0.018, "steel_mild", "armadura da laje"),
+    steelBar(-2.65, 3.14, -0.25, 3.14, 0.018, "armadura da laje"),
     ...sandbagWallShapes(-2.7, -0.2, roof, 2),
-    drawnCapsule(-0.5, roof, -0.5, 5.5, 0.022, "steel_mild", "antena do rádio"),
+    steelBar(-0.5, roof, -0.5, 5.5, 0.022, "antena do rádio"),
     drawnCapsule(-2.35, roof, -2.35, 6.1, 0.03, "al_6061", "mastro da bandeira"),
     drawnRect(-2.32, 5.45, -2.28, 6.05, "aramid", "bandeira (de lado)"),
   ];
@@ -149,7 +147,7 @@ function boothRoomShapes(): DrawnShape[] {
     drawnRect(-1.6, boothFloor, -1.56, 1.22, "wood_pine", "pé da mesa"),
     drawnRect(-2.45, 1.1, -2.36, 1.24, "wood_pine", "mão-francesa da mesa"),
     drawnRect(-2.35, 1.26, -2.05, 1.45, "polycarbonate", "rádio"),
-    drawnCapsule(-2.1, 1.45, -2.1, 1.8, 0.02, "steel_mild", "antena do rádio de mesa"),
+    steelBar(-2.1, 1.45, -2.1, 1.8, 0.02, "antena do rádio de mesa"),
     drawnRect(-1.9, 1.26, -1.65, 1.3, "wood_pine", "livro de registro"),
 
     ...uprightPair(-1.42, -1.03, boothFloor, 0.95, "steel_mild", "perna do banco", sheet),
@@ -179,18 +177,14 @@ function guardBoothShapes(): DrawnShape[] {
 
 /** A wire basket full of soil. */
 function gabionBoxShapes(x0: number, x1: number, y0: number, y1: number): DrawnShape[] {
-  const stubs: DrawnShape[] = [];
-  for (let y = y0 + 0.08; y < y1; y += 0.3) {
-    stubs.push(
-      drawnCapsule(x0 - 0.02, y, x0 + sheet + 0.02, y, 0.02, "steel_mild", "arame da tela"),
-      drawnCapsule(x1 - sheet - 0.02, y, x1 + 0.02, y, 0.02, "steel_mild", "arame da tela"),
-    );
-  }
   return [
     drawnRect(x0 + sheet, y0, x1 - sheet, y1, "soil", "terra do gabião"),
     ...uprightPair(x0 + sheet, x1 - sheet, y0, y1, "aramid", "manta do gabião", sheet),
     ...uprightPair(x0, x1, y0, y1, "steel_mild", "tela soldada", sheet),
-    ...stubs,
+    ...placesEvery(y0 + 0.08, 0.3, y1).flatMap((y) => [
+      steelBar(x0 - 0.02, y, x0 + sheet + 0.02, y, 0.02, "arame da tela"),
+      steelBar(x1 - sheet - 0.02, y, x1 + 0.02, y, 0.02, "arame da tela"),
+    ]),
     drawnRect(x0, y1 - sheet, x1, y1, "steel_mild", "amarração de cima"),
   ];
 }
@@ -203,9 +197,9 @@ function gabionWallShapes(): DrawnShape[] {
     ...gabionBoxShapes(0.1, 1.1, 2.45, 3.45),
     ...[left, right].flatMap((x) => [
       ...drawnPolyline(arcPoints(x, 3.75, 0.28, 0, 360, 20), 0.035, "steel_mild", "concertina"),
-      drawnCapsule(x, 3.47, x, 3.43, 0.02, "steel_mild", "grampo da concertina"),
+      steelBar(x, 3.47, x, 3.43, 0.02, "grampo da concertina"),
     ]),
-    drawnCapsule(left, 3.75, right, 3.75, 0.018, "steel_mild", "arame que liga as espiras"),
+    steelBar(left, 3.75, right, 3.75, 0.018, "arame que liga as espiras"),
   ];
 }
 
@@ -242,9 +236,9 @@ function towerStairShapes(): DrawnShape[] {
 function machineGunShapes(floor: number): DrawnShape[] {
   const foot = floor + 0.02;
   return [
-    drawnCapsule(3.35, foot, 3.05, foot, 0.02, "steel_mild", "perna do tripé"),
-    drawnCapsule(3.35, foot, 3.35, 5.4, 0.025, "steel_mild", "coluna do tripé"),
-    drawnCapsule(3.35, foot, 3.65, foot, 0.02, "steel_mild", "perna do tripé"),
+    steelBar(3.35, foot, 3.05, foot, 0.02, "perna do tripé"),
+    steelBar(3.35, foot, 3.35, 5.4, 0.025, "coluna do tripé"),
+    steelBar(3.35, foot, 3.65, foot, 0.02, "perna do tripé"),
     drawnRect(3.1, 5.4, 3.6, 5.55, "steel_mild", "caixa da culatra"),
     drawnRect(2.35, 5.44, 3.1, 5.5, "steel_hha", "cano da metralhadora"),
     drawnRect(3.6, 5.42, 3.82, 5.52, "wood_oak", "coronha"),
@@ -324,7 +318,7 @@ function generatorShapes(): DrawnShape[] {
     ...uprightPair(9, 10.1, 0.85, 1.2, "steel_mild", "tanque de diesel", sheet),
     drawnRect(9.04, 0.89, 10.06, 1.1, "diesel", "diesel do gerador"),
     drawnRect(9, 1.2, 10.1, 1.24, "steel_mild", "tampa do tanque"),
-    drawnCapsule(9.1, 1.2, 9.1, 1.95, 0.035, "steel_mild", "escapamento"),
+    steelBar(9.1, 1.2, 9.1, 1.95, 0.035, "escapamento"),
     drawnRect(9.02, 1.96, 9.18, 2, "steel_mild", "chapéu do escapamento"),
   ];
 }
@@ -334,8 +328,8 @@ function tWallShapes(): DrawnShape[] {
   return [
     drawnRect(5.95, road, 7.25, 0.65, "concrete", "base do muro T"),
     drawnPolygon(path([6.47, 0.65, 6.73, 0.65, 6.7, 3.95, 6.5, 3.95]), "concrete", "alma do muro T"),
-    drawnCapsule(6.1, 0.45, 7.1, 0.45, 0.018, "steel_mild", "armadura do muro"),
-    drawnCapsule(6.6, 0.5, 6.6, 3.8, 0.018, "steel_mild", "armadura do muro"),
+    steelBar(6.1, 0.45, 7.1, 0.45, 0.018, "armadura do muro"),
+    steelBar(6.6, 0.5, 6.6, 3.8, 0.018, "armadura do muro"),
     drawnRect(6.54, 3.95, 6.66, 4, "steel_mild", "alça de içamento"),
 
     ...[7.35, 8, 8.65].map((x) => drawnRect(x, road, x + 0.1, 0.47, "wood_pine", "pé do palete")),

@@ -90,3 +90,10 @@ export function drawnTrapezoid(
   const [a, b] = [lower / 2, upper / 2];
   return drawnPolygon(path([cx - a, y0, cx + a, y0, cx + b, y1, cx - b, y1]), material, label);
 }
+
+/** The places from the first one on, a step apart, that lie below the limit. */
+export function placesEvery(first: number, step: number, limit: number): number[] {
+  const places: number[] = [];
+  for (let x = first; x < limit; x += step) places.push(x);
+  return places;
+}

@@ -15,7 +15,7 @@ import {
   path,
   translateDrawn,
 } from "../../targets/drawnKit";
-import { type DrawnStructure, drawnTrapezoid, hollowBox, uprightPair } from "./record";
+import { type DrawnStructure, drawnTrapezoid, hollowBox, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. */
 const SHELTER_LAYOUT = {
@@ -66,7 +66,7 @@ function shelterLinerHeight(x: number): number {
 function hangingLampShapes(x: number): DrawnShape[] {
   const ceiling = shelterLinerHeight(x);
   return [
-    drawnCapsule(x, ceiling + 0.03, x, ceiling - 1, 0.022, "steel_mild", "corrente da luminária"),
+    steelBar(x, ceiling + 0.03, x, ceiling - 1, 0.022, "corrente da luminária"),
     drawnTrapezoid(x, ceiling - 1.35, ceiling - 1, 0.7, 0.36, "al_6061", "luminária"),
     drawnRect(x - 0.3, ceiling - 1.4, x + 0.3, ceiling - 1.35, "glass", "vidro da luminária"),
   ];
@@ -80,7 +80,7 @@ function shelterArchShapes(): DrawnShape[] {
     drawnRect(-footingOuter, 0, -footingInner, footingTop, "concrete", "sapata do arco"),
     drawnRect(footingInner, 0, footingOuter, footingTop, "concrete", "sapata do arco"),
     drawnRect(-footingInner, 0, footingInner, floor, "concrete", "piso de concreto"),
-    drawnCapsule(-9.9, 0.1, 9.9, 0.1, 0.022, "steel_mild", "armadura do piso"),
+    steelBar(-9.9, 0.1, 9.9, 0.1, 0.022, "armadura do piso"),
     drawnRect(-footingInner, floor - 0.03, footingInner, floor, "asphalt", "pintura epóxi do piso"),
 
     ...drawnPolyline(shelterArchPoints(10.525, 8.025), 0.05, "steel_mild", "forro de chapa ondulada"),
@@ -96,15 +96,7 @@ function shelterArchShapes(): DrawnShape[] {
     ...[-4.2, 0, 4.2].flatMap(hangingLampShapes),
     ...drawnPolyline(tray, 0.05, "steel_mild", "calha de cabos"),
     ...[-7.5, -2.5, 2.5, 7.5].map((x) =>
-      drawnCapsule(
-        x,
-        shelterLinerHeight(x) + 0.03,
-        x,
-        archHeight(x, traySpan, trayRise),
-        0.022,
-        "steel_mild",
-        "suporte da calha",
-      ),
+      steelBar(x, shelterLinerHeight(x) + 0.03, x, archHeight(x, traySpan, trayRise), 0.022, "suporte da calha"),
     ),
 
     drawnCapsule(-10, floor, -10, shelterLinerHeight(-10) + 0.03, 0.03, "copper", "tubo de ar comprimido"),
@@ -171,14 +163,14 @@ function cockpitShapes(): DrawnShape[] {
     drawnRect(3.2, 2.68, 3.36, 2.77, "al_6061", "caixa do HUD"),
     ...drawnPolyline(path([3.3, 2.76, 3.36, 2.88]), 0.04, "glass", "vidro do HUD"),
     drawnCapsule(3.15, 2.4, 2.75, 2.25, 0.025, "al_6061", "suporte do painel"),
-    drawnCapsule(3.7, 1.95, 3.75, 2.3, 0.025, "steel_mild", "manche lateral"),
+    steelBar(3.7, 1.95, 3.75, 2.3, 0.025, "manche lateral"),
 
     drawnRect(3.85, 1.95, 4.35, 2.06, "steel_mild", "balde do assento ejetor"),
     drawnRect(3.88, 2.06, 4.28, 2.13, "foam_pu", "almofada do assento"),
     drawnRotatedRect(4.45, 2.5, 0.85, 0.08, 62, "foam_pu", "encosto do assento ejetor"),
     drawnRotatedRect(4.55, 2.52, 0.95, 0.06, 62, "steel_mild", "trilhos do assento ejetor"),
     drawnRotatedRect(4.62, 2.9, 0.18, 0.13, 62, "aramid", "paraquedas"),
-    drawnCapsule(4.3, 2, 4.84, 2.05, 0.025, "steel_mild", "trilho do assento"),
+    steelBar(4.3, 2, 4.84, 2.05, 0.025, "trilho do assento"),
 
     ...skinLine([4.85, 1.68, 4.85, 2.56, 6, 2.82], "al_7075", "antepara de trás"),
     ...hollowBox(4.95, 1.78, 5.52, 2.52, "al_6061", "baia de aviônica", "baia de aviônica (vão)", 0.07),
@@ -248,10 +240,10 @@ function engineShapes(): DrawnShape[] {
       ];
     }),
 
-    drawnCapsule(10.6, 2.46, 10.6, 2.95, 0.025, "steel_mild", "apoio do motor"),
-    drawnCapsule(12.6, 2.47, 12.6, 2.95, 0.025, "steel_mild", "apoio do motor"),
-    drawnCapsule(11.2, 1.48, 11.2, 1.06, 0.025, "steel_mild", "apoio do motor"),
-    drawnCapsule(13.6, 1.5, 13.6, 1.43, 0.025, "steel_mild", "apoio do motor"),
+    steelBar(10.6, 2.46, 10.6, 2.95, 0.025, "apoio do motor"),
+    steelBar(12.6, 2.47, 12.6, 2.95, 0.025, "apoio do motor"),
+    steelBar(11.2, 1.48, 11.2, 1.06, 0.025, "apoio do motor"),
+    steelBar(13.6, 1.5, 13.6, 1.43, 0.025, "apoio do motor"),
   ];
 }
 
@@ -267,10 +259,10 @@ function fighterWheelShapes(x: number, tyreR: number, rimR: number): DrawnShape[
 function landingGearShapes(): DrawnShape[] {
   return [
     drawnCapsule(5.08, 1.02, noseAxle, 0.279, 0.045, "steel_maraging", "perna do trem do nariz"),
-    drawnCapsule(5.06, 0.65, 5.42, 0.98, 0.03, "steel_mild", "braço do trem do nariz"),
-    drawnCapsule(noseAxle, 0.4, noseAxle, noseTyre, 0.04, "steel_mild", "garfo do nariz"),
+    steelBar(5.06, 0.65, 5.42, 0.98, 0.03, "braço do trem do nariz"),
+    steelBar(noseAxle, 0.4, noseAxle, noseTyre, 0.04, "garfo do nariz"),
     drawnCapsule(8.98, 0.99, mainAxle, mainTyre, 0.06, "steel_maraging", "perna do trem principal"),
-    drawnCapsule(9, 0.7, 9.4, 0.98, 0.03, "steel_mild", "braço do trem principal"),
+    steelBar(9, 0.7, 9.4, 0.98, 0.03, "braço do trem principal"),
     ...fighterWheelShapes(noseAxle, noseTyre, 0.11),
     ...fighterWheelShapes(mainAxle, mainTyre, 0.19),
     drawnRect(4.55, 0.95, 4.8, 1, "steel_mild", "bocal de abastecimento"),
@@ -318,7 +310,7 @@ function fuelCartShapes(): DrawnShape[] {
     drawnCircle(-6.18, 1.23, 0.2, "steel_mild", "carretel da mangueira", 24),
     drawnCircle(-6.18, 1.23, 0.13, "rubber", "mangueira enrolada", 20),
     drawnRect(-6.12, 0.78, -6.07, 1.08, "steel_mild", "suporte do carretel"),
-    drawnCapsule(-7.75, 0.75, -8.35, 0.65, 0.03, "steel_mild", "cambão"),
+    steelBar(-7.75, 0.75, -8.35, 0.65, 0.03, "cambão"),
     drawnCircle(-8.4, 0.65, 0.06, "steel_mild", "olhal do cambão", 12),
   ];
 }
@@ -335,7 +327,7 @@ function toolTrolleyShapes(): DrawnShape[] {
     drawnRect(4.5, 1.13, 5.05, 1.2, "cast_iron", "soquetes"),
     drawnRect(left, 1.35, right, 1.4, "steel_mild", "tampo do carrinho"),
     drawnRect(4.5, 1.4, 5, 1.45, "steel_mild", "torquímetro"),
-    drawnCapsule(right, 1.22, right + 0.13, 1.22, 0.02, "steel_mild", "alça"),
+    steelBar(right, 1.22, right + 0.13, 1.22, 0.02, "alça"),
   ];
 }
 
@@ -347,7 +339,7 @@ function oxygenCartShapes(): DrawnShape[] {
     drawnRect(8.5, floor, 8.55, 2, "steel_mild", "haste do carrinho"),
     drawnRect(8.5, 2, 8.7, 2.05, "steel_mild", "pegador"),
     ...[7.88, 8.25].flatMap((x) => [
-      drawnCapsule(x, 0.7, x, 1.75, 0.13, "steel_mild", "cilindro de oxigênio"),
+      steelBar(x, 0.7, x, 1.75, 0.13, "cilindro de oxigênio"),
       drawnRect(x - 0.04, 1.88, x + 0.04, 2, "brass", "válvula do cilindro"),
     ]),
     drawnRect(7.75, 1.3, 8.5, 1.35, "steel_mild", "corrente do carrinho"),
@@ -362,7 +354,7 @@ function workbenchShapes(): DrawnShape[] {
     drawnRect(9.1, 0.77, 9.6, 1.03, "wood_pine", "caixas de peças"),
     drawnRect(left, 1.28, right, 1.35, "wood_oak", "tampo da bancada"),
     drawnRect(9, 1.35, 9.25, 1.5, "cast_iron", "morsa"),
-    drawnCapsule(9, 1.43, 8.86, 1.38, 0.02, "steel_mild", "alavanca da morsa"),
+    steelBar(9, 1.43, 8.86, 1.38, 0.02, "alavanca da morsa"),
     drawnRect(9.4, 1.35, 9.76, 1.5, "steel_mild", "caixa de ferramentas"),
     drawnRect(9.5, 1.5, 9.66, 1.55, "steel_mild", "alça da caixa"),
   ];
@@ -372,9 +364,9 @@ function extinguisherShapes(): DrawnShape[] {
   const hose = path([-8.92, 1.9, -8.6, 2, -8.45, 1.3, -8.63, 0.9]);
   return [
     drawnCircle(-9, 0.62, 0.22, "rubber", "roda do extintor", 24),
-    drawnCapsule(-8.95, 0.85, -8.95, 1.55, 0.24, "steel_mild", "extintor sobre rodas"),
+    steelBar(-8.95, 0.85, -8.95, 1.55, 0.24, "extintor sobre rodas"),
     drawnRect(-9, 1.78, -8.9, 1.92, "brass", "válvula do extintor"),
-    drawnCapsule(-9.14, 1.6, -9.3, 1.85, 0.022, "steel_mild", "alça do extintor"),
+    steelBar(-9.14, 1.6, -9.3, 1.85, 0.022, "alça do extintor"),
     ...drawnPolyline(catmullRom(hose, 4), 0.04, "rubber", "mangueira do extintor"),
   ];
 }

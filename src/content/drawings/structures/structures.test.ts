@@ -33,6 +33,9 @@ test.each([
   ["house_furnished", 12.2, 5.17],
   ["building_3storey", 16.3, 12.3],
   ["safe_vault", 0.906, 1.5],
+  ["office_glass_6", 12.6, 31.322],
+  ["aircraft_shelter", 23.6, 9.75],
+  ["military_checkpoint", 19.8, 7.136901],
 ])("%s is %f m long and %f m high", (id, width, height) => {
   const def = getTarget(id);
   expect(targetWidth(def)).toBeCloseTo(width, 6);
@@ -85,9 +88,83 @@ test.each([
     [1300, 1408, 1450, 1485],
     ["steel_304", "steel_304", "steel_304", "concrete_hs"],
   ],
+  [
+    "office_glass_6",
+    "a landing door in the core wall of each floor, and none of the machine room",
+    -1380,
+    [1400, 2600, 5000, 19400, 20600, 24000],
+    ["steel_304", "concrete", "steel_304", "steel_304", "concrete", "concrete"],
+  ],
+  [
+    "office_glass_6",
+    "the mullion right behind the left glass",
+    -5420,
+    [440, 1500, 3500],
+    ["al_6061", "al_6061", "al_6061"],
+  ],
+  [
+    "office_glass_6",
+    "air behind the right glass, which hangs on transoms",
+    5420,
+    [440, 1500, 3500],
+    ["al_6061", null, null],
+  ],
+  [
+    "aircraft_shelter",
+    "the liner, and two layers of bars in the arch",
+    100,
+    [8380, 8425, 8480, 8530, 8650, 8770, 8820],
+    [null, "steel_mild", "concrete", "steel_mild", "concrete", "steel_mild", "concrete"],
+  ],
+  [
+    "aircraft_shelter",
+    "air over the fuel of the cart",
+    -6800,
+    [790, 1000, 1320, 1340, 1450, 1520],
+    ["al_6061", "diesel", "diesel", null, null, "al_6061"],
+  ],
+  [
+    "military_checkpoint",
+    "the powder of live rounds under their cases, in a can in a crate",
+    7560,
+    [530, 570, 660, 820, 910, 950],
+    ["wood_pine", "steel_mild", "propellant", "brass", "steel_mild", "wood_pine"],
+  ],
 ] as const)("a section shows what a shot meets: %s, %s", (id, _, x, heights, materials) => {
   const shapes = targetShapes(getTarget(id));
   expect(heights.map((y) => materialAt(shapes, x, y))).toEqual(materials);
+});
+
+/** Without its supports, at least this share of the structure is loose. */
+test.each([
+  [
+    "office_glass_6",
+    "the lift car hangs on its ropes and its cable",
+    0.015,
+    ["cabos de aço da cabine", "cabo de manobra"],
+  ],
+  ["office_glass_6", "the counterweight hangs on its ropes", 0.009, ["cabos de aço do contrapeso"]],
+  [
+    "aircraft_shelter",
+    "the fighter stands on its tyres, between chocks, hose and earthing cable",
+    0.15,
+    ["pneu", "calço", "mangueira de abastecimento", "cabo de aterramento"],
+  ],
+])("in %s %s, and touches nothing else", (id, _, loose, supports) => {
+  const shapes = targetShapes(getTarget(id)).filter(({ label = "" }) => !supports.includes(label));
+  expect(largestPiece(shapes, 0.03)).toBeLessThan(1 - loose);
+});
+
+test.each([
+  ["office_glass_6", "diagonal da viga", 96],
+  ["office_glass_6", "tirante do forro", 36],
+  ["office_glass_6", "luminária", 24],
+  ["office_glass_6", "suporte do duto", 24],
+  ["office_glass_6", "bico de sprinkler", 36],
+  ["military_checkpoint", "saco de areia", 25],
+  ["military_checkpoint", "arame da tela", 22],
+])("%s has as many parts of a row as fit: %s", (id, part, count) => {
+  expect(targetShapes(getTarget(id)).filter(({ label }) => label === part)).toHaveLength(count);
 });
 
 test("each column is laced all the way up", () => {
