@@ -57,6 +57,19 @@ test.each([
   ["van_classic", 4.54, 2.04],
   ["car_compact_hatch", 3.71, 1.45],
   ["tractor_farm", 4.935, 2.95],
+  ["car_sedan", 4.89, 1.45],
+  ["pickup_midsize", 5.34, 1.82],
+  ["suv_offroad", 4.26, 1.85],
+  ["car_sports_coupe", 4.53, 1.3],
+  ["car_supercar", 4.79, 1.14],
+  ["car_formula", 5.59, 0.96],
+  ["motorcycle_standard", 2.01, 1.06],
+  ["bus_school", 12.19, 3.12],
+  ["truck_tractor", 5.715, 3.78],
+  ["killdozer", 6.61, 4.68],
+  ["plane_light", 8.26, 2.725],
+  ["humvee_m1151", 4.91, 2.37],
+  ["jet_f16c", 15.16, 5.14],
 ])("%s is %f m long and %f m high", (id, width, height) => {
   const def = getTarget(id);
   expect(Math.abs(targetWidth(def) - width)).toBeLessThan(0.01);
@@ -72,4 +85,32 @@ test("the rotor of the AH-64D stays level while its fuselage leans back", () => 
 test("the rear tyre of the tractor doesn't reach into its cab", () => {
   const shapes = targetShapes(getTarget("tractor_farm"));
   expect([3600, 3800, 3950].map((x) => materialAt(shapes, x, 1650))).toEqual([null, null, "rubber"]);
+});
+
+/** Millimetres: from one point to the next along the way of a shot, or up through a tank. */
+test.each([
+  [
+    "killdozer",
+    "steel, concrete and steel round its cab",
+    [3960, 3350, 4100, 3350, 4235, 3350, 4300, 3350],
+    ["steel_mild", "concrete", "steel_mild", null],
+  ],
+  ["humvee_m1151", "armoured glass backed by plastic", [1490, 1612, 1527, 1612], ["glass", "polycarbonate"]],
+  [
+    "jet_f16c",
+    "air over the level fuel of both sloping tanks",
+    [5800, 2440, 7400, 2440, 7400, 2470, 8500, 2510, 8500, 2540],
+    ["diesel", "diesel", null, "diesel", null],
+  ],
+  ["car_sports_coupe", "one piston of three", [3740, 440, 3920, 440, 4100, 440], [null, "al_6061", null]],
+  ["truck_tractor", "a slot in the fifth wheel, open to the rear", [4200, 1110, 4600, 1110], ["steel_cast", null]],
+  [
+    "motorcycle_standard",
+    "a cylinder that leans forward",
+    [805, 543, 763, 702, 860, 715],
+    ["al_6061", "al_6061", null],
+  ],
+] as const)("a section shows what a shot meets: %s, %s", (id, _, xy, materials) => {
+  const materialOf = probeSection(targetShapes(getTarget(id)));
+  expect(materials.map((__, k) => materialOf(xy[2 * k], xy[2 * k + 1]))).toEqual(materials);
 });
