@@ -9,6 +9,7 @@ import { GAS_STATION } from "./petrolStation";
 import { drawnStructureTarget } from "./record";
 import { SAFE_VAULT } from "./safe";
 import { AIRCRAFT_SHELTER } from "./shelter";
+import { POWER_SUBSTATION } from "./substation";
 import { WATER_TOWER } from "./waterTower";
 
 export const DRAWN_STRUCTURES: readonly TargetDef[] = [
@@ -17,6 +18,7 @@ export const DRAWN_STRUCTURES: readonly TargetDef[] = [
   BUILDING_3STOREY,
   SAFE_VAULT,
   GAS_STATION,
+  POWER_SUBSTATION,
   WATER_TOWER,
   OFFICE_GLASS_6,
   AIRCRAFT_SHELTER,
