@@ -74,15 +74,6 @@ function jetFuelCell(
   ];
 }
 
-/** A box of sheet, with its void. */
-function hollowBox(x0: number, y0: number, x1: number, y1: number, label: string): DrawnShape[] {
-  const wall = 0.018;
-  return [
-    drawnRect(x0, y0, x1, y1, "al_6061", label),
-    drawnRect(x0 + wall, y0 + wall, x1 - wall, y1 - wall, null, `${label} (vão)`),
-  ];
-}
-
 function fuselage(): DrawnShape[] {
   const belly = 0.98;
   return [
@@ -120,14 +111,16 @@ function noseAndCockpit(): DrawnShape[] {
   return [
     drawnRotatedRect(1.05, 1.94, 0.05, 0.62, 8, "al_6061", "antena do radar"),
     rod("suporte do radar", 0.03, [1.05, 1.94, 1.9, 1.94], "al_6061"),
-    ...hollowBox(2, 1.55, 2.55, 1.85, "aviônica"),
+    drawnRect(2, 1.55, 2.55, 1.85, "al_6061", "aviônica"),
+    drawnRect(2.018, 1.568, 2.532, 1.832, null, "aviônica (vão)"),
     ...skin("antepara da cabine", [2.88, 1.47, 2.88, 2.64]),
     rod("suporte da aviônica", 0.016, [2.1, 1.49, 2.1, 1.56], "al_6061"),
     rod("suporte da aviônica", 0.016, [2.45, 1.48, 2.45, 1.56], "al_6061"),
     ...skin("piso da cabine", [2.9, COCKPIT_FLOOR, 4.85, COCKPIT_FLOOR]),
     ...skin("apoio do piso", [3.4, 1.52, 3.4, COCKPIT_FLOOR]),
     ...skin("apoio do piso", [4.2, 1.63, 4.2, COCKPIT_FLOOR]),
-    ...hollowBox(3.18, 2.32, 3.48, 2.6, "painel"),
+    drawnRect(3.18, 2.32, 3.48, 2.6, "al_6061", "painel"),
+    drawnRect(3.198, 2.338, 3.462, 2.582, null, "painel (vão)"),
     drawnRect(3.15, 2.6, 3.5, 2.65, "foam_pu", "protetor do painel"),
     drawnRect(3.24, 2.65, 3.42, 2.72, "al_6061", "caixa do HUD"),
     ...drawnPolyline(path([3.33, 2.71, 3.47, 2.87]), 0.016, "glass", "vidro do HUD"),
@@ -140,7 +133,8 @@ function noseAndCockpit(): DrawnShape[] {
 
 function fuel(): DrawnShape[] {
   return [
-    ...hollowBox(4.92, 1.75, 5.55, 2.55, "baia de aviônica"),
+    drawnRect(4.92, 1.75, 5.55, 2.55, "al_6061", "baia de aviônica"),
+    drawnRect(4.938, 1.768, 5.532, 2.532, null, "baia de aviônica (vão)"),
     ...jetFuelCell(5.7, 7.55, 1.79, 2.08, 2.76, 2.64, 2.45, "tanque F-1"),
     ...jetFuelCell(7.75, 9.55, 2.1, 2.4, 2.66, 2.62, 2.52, "tanque A-1"),
     // A shelf through the bay, from the cockpit to the first tank.

@@ -136,7 +136,7 @@ function passengerSeats(): DrawnShape[] {
   return [
     fittedSeatCushion(PASSENGER, 2.98, 3.52, 0.09, 0.012, 1.38),
     ...panel("bacia do banco", [2.98, 1.37, 3.55, 1.37]),
-    ...fittedBackrest(PASSENGER, { comprimento: 0.62, apoioDeCabeca: false, ancora: [3.53, 1.37] }),
+    ...fittedBackrest(PASSENGER, { apoioDeCabeca: false, ancora: [3.53, 1.37] }),
     rod("perna do banco", 0.014, [3.1, 1.37, 3.1, FLOOR]),
     rod("perna do banco", 0.014, [3.48, 1.37, 3.48, FLOOR]),
     ...benches.flat(),

@@ -33,7 +33,8 @@ function supercarEngine(x0: number): DrawnShape[] {
     const x = x0 + 0.075 + 0.126 * k;
     const lift = k % 2 === 0 ? 0.04 : 0;
     return [
-      drawnRect(x - 0.056, 0.4, x + 0.056, 0.6, "water", "água do motor"),
+      // The block closes the jacket below, or its water runs into the crankcase.
+      drawnRect(x - 0.056, 0.41, x + 0.056, 0.6, "water", "água do motor"),
       drawnRect(x - 0.0525, 0.4, x + 0.0525, 0.6, "cast_iron", "camisa"),
       drawnRect(x - 0.0475, 0.4, x + 0.0475, 0.6, null, "cilindro"),
       drawnRect(x - 0.046, 0.48 + lift, x + 0.046, 0.54 + lift, "al_6061", "pistão"),
