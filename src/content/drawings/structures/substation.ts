@@ -36,8 +36,8 @@ function equipmentStandShapes(x: number, top: number, span = 0.24): DrawnShape[]
   ];
 }
 
-function aluminiumConductor(from: Point, to: Point, label = "cabo de alumínio", material = "al_6061"): DrawnShape {
-  return drawnCapsule(...from, ...to, 0.0275, material, label);
+function aluminiumConductor(from: Point, to: Point, label = "cabo de alumínio"): DrawnShape {
+  return drawnCapsule(...from, ...to, 0.0275, "al_6061", label);
 }
 
 function substationGroundShapes(): DrawnShape[] {

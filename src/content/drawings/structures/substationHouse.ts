@@ -167,8 +167,8 @@ export function controlHouseShapes(): DrawnShape[] {
   ];
 }
 
-function redWireShapes(points: readonly Point[], label = "fio vermelho"): DrawnShape[] {
-  return points.slice(1).map((to, k) => drawnCapsule(...points[k], ...to, 0.025, "wire_red", label));
+function redWireShapes(points: readonly Point[]): DrawnShape[] {
+  return points.slice(1).map((to, k) => drawnCapsule(...points[k], ...to, 0.025, "wire_red", "fio vermelho"));
 }
 
 /** One fuse feeds the lamps inside and at the door, the other the floodlights; their wires never touch. */
