@@ -4,6 +4,16 @@ import type { Camera2D } from "../../src/render/view";
 /** Colour behind the picture, 0 to 255. */
 const BACKGROUND = [11, 14, 19];
 
+/** What a canvas shows, as the address of a PNG. */
+export async function pngAddress(canvas: OffscreenCanvas): Promise<string> {
+  const blob = await canvas.convertToBlob();
+  return new Promise((resolve) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.readAsDataURL(blob);
+  });
+}
+
 export class RenderStage {
   readonly gl: WebGL2RenderingContext;
   readonly width: number;
@@ -55,7 +65,7 @@ export class RenderStage {
   }
 
   /** What is drawn, over the dark background and with a little of the glow, as the address of a PNG. */
-  async png(): Promise<string> {
+  png(): Promise<string> {
     const picture = this.pixels(0);
     const glow = this.pixels(1);
     const image = new ImageData(this.width, this.height);
@@ -71,12 +81,7 @@ export class RenderStage {
     }
     const canvas = new OffscreenCanvas(this.width, this.height);
     canvas.getContext("2d")?.putImageData(image, 0, 0);
-    const blob = await canvas.convertToBlob();
-    return new Promise((resolve) => {
-      const reader = new FileReader();
-      reader.onload = () => resolve(String(reader.result));
-      reader.readAsDataURL(blob);
-    });
+    return pngAddress(canvas);
   }
 
   /** The errors that the GPU has noted since the last call. */
