@@ -112,12 +112,16 @@ export class GlowTracks {
 
   private note(glow: Float32Array, at: number): void {
     const { now } = this;
-    const [id, x, y, vx, vy, kelvin] = glow.subarray(at, at + RECORD_FLOATS);
+    const id = glow[at];
+    const x = glow[at + 1];
+    const y = glow[at + 2];
+    const speed = Math.hypot(glow[at + 3], glow[at + 4]);
+    const kelvin = glow[at + 5];
     const track = this.tracks.get(id) ?? this.begin(id);
     if (track.count > 0) {
       const newest = track.slot(1);
       const elapsed = Math.max(now - track.time[newest], 0);
-      const reach = 3 * Math.hypot(vx, vy) * elapsed + 4 * this.spacing;
+      const reach = 3 * speed * elapsed + 4 * this.spacing;
       const jumped = Math.hypot(x - track.x[newest], y - track.y[newest]) > reach;
       if (jumped || now - track.seen > 2 * this.span()) {
         track.count = 0;

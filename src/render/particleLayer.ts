@@ -10,6 +10,7 @@ import {
 import { type DirtyUploadInfo, InstanceRing } from "./instanceRing";
 import { HEAT_LUT_RANGE, heatLutBytes, LUT_WIDTH, materialLutBytes, needsFxVariant } from "./materialLut";
 import { PARTICLE_SHADERS } from "./shaders/particle";
+import { useTexture } from "./textures";
 import type { Camera2D } from "./view";
 
 const RECORD_BYTES = 16;
@@ -264,8 +265,8 @@ export class ParticleRenderer {
       gl.uniform4fv(u.uKin, this.kinetic);
       gl.uniform1f(u.uSmokeMat, SMOKE_MATERIAL);
     }
-    this.bindTexture(0, this.matLut, u.uMatLut);
-    this.bindTexture(1, this.heatLut, u.uHeatLut);
+    useTexture(gl, 0, this.matLut, u.uMatLut);
+    useTexture(gl, 1, this.heatLut, u.uHeatLut);
     gl.enable(gl.BLEND);
     gl.blendFunc(gl.ONE, gl.ONE_MINUS_SRC_ALPHA);
     // A lean draw proves the program only when no FX build can follow.
@@ -310,7 +311,7 @@ export class ParticleRenderer {
     if (light && lights > 0) {
       gl.uniform4fv(u.uLight, light.pos);
       gl.uniform4fv(u.uLightCol, light.col);
-      this.bindTexture(SHADOW_UNIT, light.tex, u.uShadow);
+      useTexture(gl, SHADOW_UNIT, light.tex, u.uShadow);
     }
     const flashes = flash?.count ?? 0;
     this.intUniform(u.uFlashCount, flashes);
@@ -320,12 +321,5 @@ export class ParticleRenderer {
   private intUniform(location: WebGLUniformLocation | null, value: number): void {
     if (this.floats) this.gl.uniform1f(location, value);
     else this.gl.uniform1i(location, value);
-  }
-
-  private bindTexture(unit: number, texture: WebGLTexture | null, sampler: WebGLUniformLocation | null): void {
-    const { gl } = this;
-    gl.activeTexture(gl.TEXTURE0 + unit);
-    gl.bindTexture(gl.TEXTURE_2D, texture);
-    gl.uniform1i(sampler, unit);
   }
 }
