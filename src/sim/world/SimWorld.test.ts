@@ -97,6 +97,28 @@ describe("a world", () => {
     expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.1);
   });
 
+  it("starts a blast gently, however long the substeps before it were", () => {
+    const { world, state } = loaded(
+      blockScene(0.001, [
+        { material: "steel_mild", box: [0, 0, 0.02, 0.02], velocity: [20, 0] },
+        { material: "c4", box: [0.022, 0, 0.03, 0.02], velocity: [20, 0] },
+      ]),
+    );
+    run(world, 7);
+    expect(world.time.dt).toBeGreaterThan(1e-5);
+    // As a fuze does it within a substep: the next one is short.
+    expect(world.detonate(state.n - 1)).toBe(true);
+    world.time.reacting = true;
+    world.time.updateDt(20, 20, false);
+    for (let k = 0; k < 20; k++) {
+      const before = state.posX.slice(0, state.n);
+      world.substep();
+      const moves = before.map((x, i) => Math.abs(state.posX[i] - x));
+      expect(Math.max(...moves)).toBeLessThan(3 * state.h);
+    }
+    expect(world.grid.total).toBeGreaterThan(0);
+  });
+
   it.each([
     { advance: 0, most: 9, substeps: 0, capped: false },
     { advance: 1, most: 0, substeps: 0, capped: true },

@@ -18,6 +18,8 @@ const plumesOn = envText("TARVEX_PLASMA", "1") !== "0";
 /** The gas moves once in so many substeps, or after this much time, s. */
 const GAS_SUBSTEPS = 4;
 const GAS_TIME = 2e-5;
+/** Up to this energy, J, there is no gas that could move. */
+const NO_GAS = 1e-9;
 /** Share of the speed cap that the gas may give matter in one of its steps. */
 const GAS_KICK = 0.2;
 /** Vapour flashes below this energy are no blast, J. */
@@ -123,7 +125,13 @@ function spreadDetonations(world: SimWorld, state: SimState, { h, ambientTemp }:
 
 /** The hot gas moves in longer steps than the matter. */
 export function runGas(world: SimWorld, state: SimState, dt: number): void {
-  const { grid } = world;
+  const { grid, hadGas } = world;
+  world.hadGas = grid.total > NO_GAS || grid.strongNow;
+  if (!hadGas) {
+    // The substeps before a blast are long: they must not count as time for which its gas has pushed.
+    startGasTime(world);
+    return;
+  }
   world.gasAccum += dt;
   world.gasPace += world.stretch;
   world.gasCount++;
@@ -132,6 +140,10 @@ export function runGas(world: SimWorld, state: SimState, dt: number): void {
   const strong = !world.nuclear.chainRunning;
   grid.step(state, world.gasAccum, world.gasParams, kick, strong, world.gasPace / GAS_SUBSTEPS);
   world.lastKe += grid.lastKick;
+  startGasTime(world);
+}
+
+function startGasTime(world: SimWorld): void {
   world.gasAccum = 0;
   world.gasPace = 0;
   world.gasCount = 0;

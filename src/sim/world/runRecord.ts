@@ -58,6 +58,8 @@ export class RunRecord {
   /** Time that the heat conduction and the gas have yet to cover. */
   heatAccum = 0;
   gasAccum = 0;
+  /** There was gas at the end of the last substep. */
+  hadGas = false;
   /** Substeps since the gas last moved, and the sum of their `stretch`. */
   gasCount = 0;
   gasPace = 0;
