@@ -134,74 +134,71 @@ function fuelLineShapes(): DrawnShape[] {
   ].map(([x0, x1]) => steelBar(x0, 2.8, x1, 2.8, 0.03, "linha de combustível"));
 }
 
-/** The pump with its left face at r, the sump below it, its hose and its nozzle. */
-function dispenserShapes(r: number): { sump: DrawnShape[]; pump: DrawnShape[] } {
-  const i = r + 0.55;
-  const m = r + 0.275;
-  const hose = [r - 0.1, 5.31, r - 0.3, 5.17, r - 0.36, 4.52, r - 0.3, 3.87, r - 0.18, 3.82, r - 0.14, 4.22];
-  const nozzle = [-0.17, 4.2, -0.1, 4.2, -0.09, 4.3, 0, 4.34, 0, 4.39, -0.1, 4.38, -0.17, 4.31];
+/** The pump with its left face at `front`, the sump below it, its hose and its nozzle. */
+function dispenserShapes(front: number): { sump: DrawnShape[]; pump: DrawnShape[] } {
+  const rear = front + 0.55;
+  const middle = front + 0.275;
+  const beside = (flat: readonly number[]): Point[] => path(flat).map(([x, y]) => [front + x, y]);
+  const hose = beside([-0.1, 5.31, -0.3, 5.17, -0.36, 4.52, -0.3, 3.87, -0.18, 3.82, -0.14, 4.22]);
+  const nozzle = beside([-0.17, 4.2, -0.1, 4.2, -0.09, 4.3, 0, 4.34, 0, 4.39, -0.1, 4.38, -0.17, 4.31]);
   return {
     sump: [
-      ...uprightPair(r, i, 2.62, ground, "fiberglass", "caixa de contenção da bomba", 0.05),
-      drawnRect(r, 2.57, i, 2.62, "fiberglass", "fundo da caixa de contenção"),
-      drawnRect(r + 0.05, 2.62, i - 0.05, ground, null, "dentro da caixa de contenção"),
-      drawnRect(m - 0.05, 2.98, m + 0.05, 3.08, "brass", "válvula de impacto"),
-      drawnRect(m - 0.025, 2.77, m + 0.025, 2.98, "steel_mild", "tubo da linha"),
-      drawnRect(m - 0.025, 3.08, m + 0.025, 3.42, "steel_304", "conexão flexível"),
+      ...uprightPair(front, rear, 2.62, ground, "fiberglass", "caixa de contenção da bomba", 0.05),
+      drawnRect(front, 2.57, rear, 2.62, "fiberglass", "fundo da caixa de contenção"),
+      drawnRect(front + 0.05, 2.62, rear - 0.05, ground, null, "dentro da caixa de contenção"),
+      drawnRect(middle - 0.05, 2.98, middle + 0.05, 3.08, "brass", "válvula de impacto"),
+      drawnRect(middle - 0.025, 2.77, middle + 0.025, 2.98, "steel_mild", "tubo da linha"),
+      drawnRect(middle - 0.025, 3.08, middle + 0.025, 3.42, "steel_304", "conexão flexível"),
     ],
     pump: [
-      drawnRect(r, 3.32, i, 3.37, "steel_mild", "base da bomba"),
-      drawnRect(r, 3.37, r + BOARD, 4.4, "steel_mild", "porta da parte hidráulica"),
-      drawnRect(i - BOARD, 3.37, i, 4.4, "steel_mild", "lateral da bomba"),
-      drawnRect(r, 4.4, i, 4.44, "steel_mild", "divisória"),
-      drawnEllipse(r + 0.18, 3.56, 0.11, 0.09, "cast_iron", "motor da bomba"),
-      drawnRect(r + 0.1, 3.37, r + 0.26, 3.5, "steel_mild", "pé do motor"),
-      drawnRect(r + 0.35, 3.37, r + 0.45, 3.65, "steel_mild", "filtro"),
-      drawnRect(r + 0.17, 3.82, r + 0.4, 4.1, "brass", "medidor de pistão"),
-      drawnRect(r + 0.2, 3.62, r + 0.24, 3.82, "steel_mild", "cano"),
-      drawnRect(r + 0.36, 3.65, r + 0.4, 3.82, "steel_mild", "cano"),
-      drawnRect(m - 0.02, 4.1, m + 0.02, 5.2, "steel_mild", "cano da mangueira"),
-      drawnRect(r, 4.44, r + BOARD, 5.2, "steel_mild", "frente do cabeçote"),
-      drawnRect(r, 4.57, r + BOARD, 4.92, "glass", "visor"),
-      drawnRect(i - BOARD, 4.44, i, 5.2, "steel_mild", "lateral do cabeçote"),
-      drawnRect(r + 0.1, 4.58, r + 0.14, 4.92, "fiberglass", "placa eletrônica"),
-      drawnRect(r + BOARD, 4.73, r + 0.1, 4.77, "fiberglass", "suporte da placa"),
-      drawnRect(r - BOARD, 4.45, r, 4.54, "polycarbonate", "teclado"),
-      drawnRect(r, 5.2, i, 5.24, "steel_mild", "tampa do cabeçote"),
-      drawnRect(r, 5.24, i, 5.42, "polycarbonate", "painel da marca"),
-      drawnRect(r, 5.42, i, 5.46, "steel_mild", "topo da bomba"),
-      drawnRect(r - 0.12, 5.285, r + 0.03, 5.335, "steel_304", "saída da mangueira"),
+      drawnRect(front, 3.32, rear, 3.37, "steel_mild", "base da bomba"),
+      drawnRect(front, 3.37, front + BOARD, 4.4, "steel_mild", "porta da parte hidráulica"),
+      drawnRect(rear - BOARD, 3.37, rear, 4.4, "steel_mild", "lateral da bomba"),
+      drawnRect(front, 4.4, rear, 4.44, "steel_mild", "divisória"),
+      drawnEllipse(front + 0.18, 3.56, 0.11, 0.09, "cast_iron", "motor da bomba"),
+      drawnRect(front + 0.1, 3.37, front + 0.26, 3.5, "steel_mild", "pé do motor"),
+      drawnRect(front + 0.35, 3.37, front + 0.45, 3.65, "steel_mild", "filtro"),
+      drawnRect(front + 0.17, 3.82, front + 0.4, 4.1, "brass", "medidor de pistão"),
+      drawnRect(front + 0.2, 3.62, front + 0.24, 3.82, "steel_mild", "cano"),
+      drawnRect(front + 0.36, 3.65, front + 0.4, 3.82, "steel_mild", "cano"),
+      drawnRect(middle - 0.02, 4.1, middle + 0.02, 5.2, "steel_mild", "cano da mangueira"),
+      drawnRect(front, 4.44, front + BOARD, 5.2, "steel_mild", "frente do cabeçote"),
+      drawnRect(front, 4.57, front + BOARD, 4.92, "glass", "visor"),
+      drawnRect(rear - BOARD, 4.44, rear, 5.2, "steel_mild", "lateral do cabeçote"),
+      drawnRect(front + 0.1, 4.58, front + 0.14, 4.92, "fiberglass", "placa eletrônica"),
+      drawnRect(front + BOARD, 4.73, front + 0.1, 4.77, "fiberglass", "suporte da placa"),
+      drawnRect(front - BOARD, 4.45, front, 4.54, "polycarbonate", "teclado"),
+      drawnRect(front, 5.2, rear, 5.24, "steel_mild", "tampa do cabeçote"),
+      drawnRect(front, 5.24, rear, 5.42, "polycarbonate", "painel da marca"),
+      drawnRect(front, 5.42, rear, 5.46, "steel_mild", "topo da bomba"),
+      drawnRect(front - 0.12, 5.285, front + 0.03, 5.335, "steel_304", "saída da mangueira"),
 
-      ...drawnPolyline(catmullRom(path(hose), 6), 0.045, "rubber", "mangueira"),
-      drawnRect(r - 0.1, 4.14, r, 4.2, "polycarbonate", "descanso do bico"),
-      drawnPolygon(
-        path(nozzle).map(([x, y]) => [r + x, y]),
-        "al_6061",
-        "bico",
-      ),
-      drawnRect(r - 0.1, 4.2, r - 0.06, 4.29, "steel_mild", "gatilho do bico"),
+      ...drawnPolyline(catmullRom(hose, 6), 0.045, "rubber", "mangueira"),
+      drawnRect(front - 0.1, 4.14, front, 4.2, "polycarbonate", "descanso do bico"),
+      drawnPolygon(nozzle, "al_6061", "bico"),
+      drawnRect(front - 0.1, 4.2, front - 0.06, 4.29, "steel_mild", "gatilho do bico"),
     ],
   };
 }
 
 function canopyColumnShapes(x: number): DrawnShape[] {
-  const [s, c] = [x - 0.175, x + 0.175];
+  const [left, right] = [x - 0.175, x + 0.175];
   return [
     drawnRect(x - 0.28, 3.32, x + 0.28, 3.36, "steel_mild", "placa de base"),
     ...[x - 0.23, x + 0.23].map((bolt) => steelBar(bolt, 2.65, bolt, 3.4, 0.018, "chumbador")),
-    ...uprightPair(s, c, 3.36, 8.07, "steel_mild", "pilar"),
+    ...uprightPair(left, right, 3.36, 8.07, "steel_mild", "pilar"),
     drawnCapsule(x, 8.07, x, 3.5, 0.045, "uhmwpe", "descida da calha"),
-    drawnRect(x, 3.455, c + 0.06, 3.545, "uhmwpe", "saída da calha"),
-    ...[4.52, 5.72, 6.92].map((y) => drawnRect(s, y, c, y + BOARD, "steel_mild", "travessa do pilar")),
-    ...drawnPolyline(path([s, 7.32, x - 1, 8.09]), 0.06, "steel_mild", "mão-francesa"),
-    ...drawnPolyline(path([c, 7.32, x + 1, 8.09]), 0.06, "steel_mild", "mão-francesa"),
+    drawnRect(x, 3.455, right + 0.06, 3.545, "uhmwpe", "saída da calha"),
+    ...[4.52, 5.72, 6.92].map((y) => drawnRect(left, y, right, y + BOARD, "steel_mild", "travessa do pilar")),
+    ...drawnPolyline(path([left, 7.32, x - 1, 8.09]), 0.06, "steel_mild", "mão-francesa"),
+    ...drawnPolyline(path([right, 7.32, x + 1, 8.09]), 0.06, "steel_mild", "mão-francesa"),
   ];
 }
 
-function extinguisherShapes(c: number): DrawnShape[] {
-  const x = c + 0.15;
+function extinguisherShapes(column: number): DrawnShape[] {
+  const x = column + 0.15;
   return [
-    drawnRect(c, 4.5, c + 0.08, 4.54, "steel_mild", "suporte do extintor"),
+    drawnRect(column, 4.5, column + 0.08, 4.54, "steel_mild", "suporte do extintor"),
     steelBar(x, 4.25, x, 4.65, 0.09, "extintor"),
     drawnCapsule(x, 4.25, x, 4.5, 0.05, "sand", "pó do extintor"),
     drawnRect(x - 0.03, 4.73, x + 0.03, 4.81, "brass", "válvula do extintor"),
@@ -211,7 +208,7 @@ function extinguisherShapes(c: number): DrawnShape[] {
 
 function pumpIslandShapes(x: number, index: number): DrawnShape[] {
   const { sump, pump } = dispenserShapes(x - 1.15);
-  const c = x + 0.175;
+  const column = x + 0.175;
   return [
     drawnRect(x - 0.45, subsoil, x + 0.45, slab, "concrete", "sapata do pilar"),
     ...sump,
@@ -233,10 +230,10 @@ function pumpIslandShapes(x: number, index: number): DrawnShape[] {
     drawnRect(x - 0.46, 3.36, x - 0.42, 4.5, "al_6061", "cabo do rodo"),
 
     ...(index === 0
-      ? extinguisherShapes(c)
+      ? extinguisherShapes(column)
       : [
-          drawnRect(c, 4.5, c + 0.06, 4.54, "steel_mild", "suporte do papel"),
-          drawnRect(c + 0.06, 4.4, c + 0.2, 4.68, "polycarbonate", "toalheiro de papel"),
+          drawnRect(column, 4.5, column + 0.06, 4.54, "steel_mild", "suporte do papel"),
+          drawnRect(column + 0.06, 4.4, column + 0.2, 4.68, "polycarbonate", "toalheiro de papel"),
         ]),
   ];
 }
@@ -289,15 +286,16 @@ function ventPipeShapes(): DrawnShape[] {
 }
 
 function gasCylinderShapes(c: number): DrawnShape[] {
-  /** Middle of the shell's wall; its corners are arcs about these points. */
+  /** The corners of the shell are arcs about these points. */
   const [left, right, bottom, top] = [c - 0.08, c + 0.08, 3.38, 3.65];
+  const foot: Point = [c, 3.3];
   const shell = [
-    [c, 3.3] as const,
+    foot,
     ...arcPoints(right, bottom, 0.08, -90, 0, 6),
     ...arcPoints(right, top, 0.08, 0, 90, 6),
     ...arcPoints(left, top, 0.08, 90, 180, 6),
     ...arcPoints(left, bottom, 0.08, 180, 270, 6),
-    [c, 3.3] as const,
+    foot,
   ];
   const gas = [
     ...arcPoints(left, bottom, 0.06, 180, 270, 6),

@@ -1,6 +1,5 @@
 // The shop of the petrol station, from its front to the stockroom, and what stands on its roof.
-import type { Point } from "../../sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnRect, path } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnRect } from "../../targets/drawnKit";
 import { FURNITURE_BOARD as BOARD, hollowBox, rebarBar, uprightPair } from "./record";
 import { STATION_LAYOUT } from "./stationLayout";
 
@@ -105,24 +104,26 @@ const GONDOLA_GOODS = [
 ] as const;
 
 function gondolaShelfShapes(x: number): DrawnShape[] {
-  const n = x + 0.45;
+  const spine = x + 0.45;
   const parts = [
     drawnRect(x, shopFloor, x + 0.9, 3.28, "steel_mild", "base da gôndola"),
-    drawnRect(n - 0.02, 3.28, n + 0.02, 4.78, "steel_mild", "painel da gôndola"),
-    drawnRect(n - 0.1, 4.78, n + 0.1, 4.82, "steel_mild", "topo da gôndola"),
+    drawnRect(spine - 0.02, 3.28, spine + 0.02, 4.78, "steel_mild", "painel da gôndola"),
+    drawnRect(spine - 0.1, 4.78, spine + 0.1, 4.82, "steel_mild", "topo da gôndola"),
+  ];
+  /** Ends of the shelf on each side, of the goods at its outer edge, and of those at the spine. */
+  const sides = [
+    [x, spine - 0.02, x + 0.02, x + 0.205, x + 0.225, spine - 0.04],
+    [spine + 0.02, x + 0.9, x + 0.715, x + 0.88, spine + 0.04, x + 0.695],
   ];
   let k = 0;
   for (const level of [3.28, 3.66, 4.04, 4.42]) {
-    for (const [x0, x1] of path([x, n - 0.02, n + 0.02, x + 0.9])) {
-      const foot = level > 3.28 ? level + BOARD : level;
-      if (level > 3.28) parts.push(drawnRect(x0, level, x1, foot, "steel_mild", "prateleira da gôndola"));
+    const foot = level > 3.28 ? level + BOARD : level;
+    for (const [x0, x1, outer0, outer1, inner0, inner1] of sides) {
+      if (foot > level) parts.push(drawnRect(x0, level, x1, foot, "steel_mild", "prateleira da gôndola"));
       const [material, label, height] = GONDOLA_GOODS[k % 8];
-      const [otherMaterial, otherLabel] = GONDOLA_GOODS[(k + 4) % 8];
-      const middle = (x0 + x1) / 2;
-      const outer: Point = x0 < n ? [x + 0.02, middle - 0.01] : [middle + 0.03, x + 0.88];
-      const inner: Point = x0 < n ? [middle + 0.01, n - 0.04] : [n + 0.04, middle + 0.01];
-      parts.push(drawnRect(outer[0], foot, outer[1], foot + height, material, label));
-      parts.push(drawnRect(inner[0], foot, inner[1], foot + 0.8 * height, otherMaterial, otherLabel));
+      const [innerMaterial, innerLabel] = GONDOLA_GOODS[(k + 4) % 8];
+      parts.push(drawnRect(outer0, foot, outer1, foot + height, material, label));
+      parts.push(drawnRect(inner0, foot, inner1, foot + 0.8 * height, innerMaterial, innerLabel));
       k++;
     }
   }
@@ -145,13 +146,13 @@ function coffeeCornerShapes(): DrawnShape[] {
 }
 
 function drinksFridgeShapes(x: number): DrawnShape[] {
-  const n = x + 0.85;
+  const back = x + 0.85;
   const coil = [3.26, 3.31, 3.36, 3.41];
   return [
-    drawnRect(x, shopFloor, n, 3.2, "steel_mild", "base da geladeira"),
-    drawnRect(x, 5.09, n, 5.21, "steel_mild", "tampa da geladeira"),
-    drawnRect(n - 0.08, 3.2, n, 5.09, "foam_pu", "fundo isolado"),
-    drawnRect(x, 3.46, n - 0.08, 3.5, "steel_mild", "piso refrigerado"),
+    drawnRect(x, shopFloor, back, 3.2, "steel_mild", "base da geladeira"),
+    drawnRect(x, 5.09, back, 5.21, "steel_mild", "tampa da geladeira"),
+    drawnRect(back - 0.08, 3.2, back, 5.09, "foam_pu", "fundo isolado"),
+    drawnRect(x, 3.46, back - 0.08, 3.5, "steel_mild", "piso refrigerado"),
     drawnRect(x, 3.2, x + BOARD, 3.46, "steel_mild", "grade da frente"),
     drawnRect(x, 3.5, x + 0.05, 3.54, "al_6061", "caixilho da porta"),
     drawnRect(x, 3.54, x + 0.05, 5.05, "glass", "porta de vidro"),
@@ -168,7 +169,7 @@ function drinksFridgeShapes(x: number): DrawnShape[] {
 
     ...[3.5, 3.94, 4.38, 4.78].flatMap((level, k) => {
       const foot = k > 0 ? level + BOARD : level;
-      const shelf = drawnRect(x + 0.05, level, n - 0.08, foot, "steel_mild", "prateleira de arame");
+      const shelf = drawnRect(x + 0.05, level, back - 0.08, foot, "steel_mild", "prateleira de arame");
       return [
         ...(k > 0 ? [shelf] : []),
         // Round bottles reach a little into what they stand on.

@@ -208,11 +208,11 @@ function firewallShapes(): DrawnShape[] {
     drawnRect(wallFront, soil, wallBack, firewallTop, "concrete", "parede corta-fogo"),
     ...[5.03, 5.17].map((x) => rebarBar(x, 0.45, x, 6.4, "armadura da parede")),
     drawnRect(4.9, firewallTop, 5.3, 6.56, "steel_mild", "rufo da parede"),
-    ...[6, 5.2].flatMap((e) => [
-      drawnRect(4.65, e, wallFront, e + 0.05, "steel_mild", "braço do holofote"),
-      drawnRect(4.43, e - 0.12, 4.65, e + 0.22, "steel_mild", "carcaça do holofote"),
-      drawnRect(4.35, e - 0.08, 4.43, e + 0.18, "lamp", "lâmpada do holofote"),
-      drawnRect(4.305, e - 0.1, 4.35, e + 0.2, "glass", "vidro do holofote"),
+    ...[6, 5.2].flatMap((y) => [
+      drawnRect(4.65, y, wallFront, y + 0.05, "steel_mild", "braço do holofote"),
+      drawnRect(4.43, y - 0.12, 4.65, y + 0.22, "steel_mild", "carcaça do holofote"),
+      drawnRect(4.35, y - 0.08, 4.43, y + 0.18, "lamp", "lâmpada do holofote"),
+      drawnRect(4.305, y - 0.1, 4.35, y + 0.2, "glass", "vidro do holofote"),
     ]),
   ];
 }

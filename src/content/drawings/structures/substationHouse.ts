@@ -84,10 +84,10 @@ function panelShapes(): DrawnShape[] {
   return [
     ...panelCabinetShapes(7.9, 8.6, "painel de serviços auxiliares"),
     ...panelCabinetShapes(9.05, 9.95, "painel de proteção"),
-    ...[1.4, 1.85, 2.3].flatMap((r) => [
-      drawnRect(9.35, r, 9.905, r + 0.04, "steel_mild", "trilho do painel"),
-      drawnRect(9.4, r + 0.04, 9.65, r + 0.32, "polycarbonate", "relé de proteção"),
-      drawnRect(9.7, r + 0.04, 9.8, r + 0.2, "polycarbonate", "bornes"),
+    ...[1.4, 1.85, 2.3].flatMap((y) => [
+      drawnRect(9.35, y, 9.905, y + 0.04, "steel_mild", "trilho do painel"),
+      drawnRect(9.4, y + 0.04, 9.65, y + 0.32, "polycarbonate", "relé de proteção"),
+      drawnRect(9.7, y + 0.04, 9.8, y + 0.2, "polycarbonate", "bornes"),
     ]),
     drawnRect(9.3, 0.9, 9.35, 3, "steel_mild", "placa de montagem"),
     drawnRect(9, 1.8, 9.05, 2.1, "glass", "medidor"),
