@@ -45,7 +45,7 @@ test("trails freeze with the simulation and go when it begins again", () => {
   tracks.feed(Float32Array.from(at(5, 0.1)), 0.1 * PACE, 0.2);
   tracks.feed(null, 0.1 * PACE, 9);
   expect(segmentsOf(tracks)).toEqual(trail);
-  expect([tracks.movedBefore(0.3), tracks.movedBefore(0.4)]).toEqual([true, false]);
+  expect([tracks.pace.runsAt(0.3), tracks.pace.runsAt(0.4)]).toEqual([true, false]);
   tracks.feed(null, 0, 9.1);
   expect(tracks.size).toBe(0);
 });

@@ -1,4 +1,5 @@
 // Follows hot fragments from frame to frame and cuts the way behind them into segments.
+import { PlaybackPace } from "./playbackPace";
 import type { Camera2D } from "./view";
 
 /** Points kept for each track. */
@@ -9,8 +10,6 @@ const MOST_TRACKS = 384;
 const MOST_SEGMENTS = 6144;
 /** Wall time that a trail covers, s. */
 const TRAIL_TIME = 0.26;
-/** How much each frame corrects the pace. */
-const PACE_WEIGHT = 0.2;
 
 const RECORD_FLOATS = 6;
 export const SEGMENT_FLOATS = 8;
@@ -53,13 +52,7 @@ class Track {
 export class GlowTracks {
   /** By particle index. */
   private readonly tracks = new Map<number, Track>();
-  /** Simulated time of the last frame. */
-  private now = 0;
-  /** Wall times of the last frame, and of the last one in which the simulation moved on; −1 for none. */
-  private fedAt = -1;
-  private movedAt = -1;
-  /** Simulated seconds in a second of wall time. */
-  private pace = 1 / 300;
+  readonly pace = new PlaybackPace();
   /** Spacing of the lattice, m. */
   spacing = 0.001;
   /**
@@ -72,46 +65,28 @@ export class GlowTracks {
     return this.tracks.size;
   }
 
-  /** Whether the simulation has moved on within the quarter of a second before the wall time `t`. */
-  movedBefore(t: number): boolean {
-    return t - this.movedAt < 0.25;
-  }
-
   clear(): void {
     this.tracks.clear();
-    this.movedAt = -1;
-    this.fedAt = -1;
+    this.pace.clear();
   }
 
   /** Simulated time that a trail covers. */
   private span(): number {
-    return Math.max(this.pace * TRAIL_TIME, 1e-9);
+    return Math.max(this.pace.rate * TRAIL_TIME, 1e-9);
   }
 
   /** Takes the glowing particles of a frame: index, x, y, velocity and temperature each. `t` is the wall time, s. */
   feed(glow: Float32Array | null, simTime: number, t: number): void {
-    this.advance(simTime, t);
+    // The run began again.
+    if (this.pace.advance(simTime, t) < 0) this.tracks.clear();
     const records = glow ? Math.floor(glow.length / RECORD_FLOATS) : 0;
     for (let k = 0; glow && k < records; k++) this.note(glow, k * RECORD_FLOATS);
     const oldest = simTime - this.span();
     for (const [id, track] of this.tracks) if (track.time[track.slot(1)] < oldest) this.tracks.delete(id);
   }
 
-  private advance(simTime: number, t: number): void {
-    const step = simTime - this.now;
-    // The run began again.
-    if (step < 0) this.tracks.clear();
-    if (step > 0) {
-      const rate = step / (t - this.fedAt);
-      if (this.fedAt >= 0 && t > this.fedAt && Number.isFinite(rate)) this.pace += (rate - this.pace) * PACE_WEIGHT;
-      this.movedAt = t;
-    }
-    this.now = simTime;
-    this.fedAt = t;
-  }
-
   private note(glow: Float32Array, at: number): void {
-    const { now } = this;
+    const now = this.pace.simNow;
     const id = glow[at];
     const x = glow[at + 1];
     const y = glow[at + 2];
@@ -137,7 +112,7 @@ export class GlowTracks {
 
   private begin(id: number): Track {
     if (this.tracks.size >= MOST_TRACKS) this.dropOldest();
-    const track = new Track(this.now);
+    const track = new Track(this.pace.simNow);
     this.tracks.set(id, track);
     return track;
   }
@@ -155,7 +130,8 @@ export class GlowTracks {
 
   /** Fills `segments` with what the camera sees and returns their number. */
   cut(camera: Camera2D): number {
-    const { segments, now } = this;
+    const { segments } = this;
+    const now = this.pace.simNow;
     const span = this.span();
     const halfWidth = camera.width / (2 * camera.zoom);
     const halfHeight = camera.height / (2 * camera.zoom);

@@ -25,7 +25,7 @@ export class TrailRenderer extends FrameLights<"uH"> {
 
   /** Whether trails move: they freeze while the simulation is paused. */
   get active(): boolean {
-    return this.tracks.size > 0 && this.tracks.movedBefore(this.lastDraw);
+    return this.tracks.size > 0 && this.tracks.pace.runsAt(this.lastDraw);
   }
 
   override clear(): void {

@@ -1,20 +1,13 @@
 // The flashes of blasts, and what stands in their light.
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
-import { TNT_ENERGY } from "./airBlastFits";
 import { chunkMeets } from "./electricDevices";
+import { diamondAngle, LIGHT_HEAD, lightRadius, MAX_BLAST_LIGHTS, QUADRANT_BINS, SHADOW_BINS } from "./lightMap";
 
 const { ALIVE, SPENT, HIDDEN } = PARTICLE_FLAGS;
 
-const MOST_LIGHTS = 6;
-const MOST_MAPPED = 2;
-/** Directions of a map: this many for each of the four quadrants. */
-const QUADRANT = 128;
-const DIRECTIONS = 4 * QUADRANT;
-/** Position, range and energy come before the distances. */
-const HEAD = 4;
-/** Radius of a flash for each cube root of a kilogram of TNT, m. */
-const LIGHT_RADIUS_SCALE = 0.9;
+/** Lights followed: the brightest of them are shown. */
+const MOST_FOLLOWED = 6;
 const LONGEST_RANGE = 60;
 /** Frames in which time passes: how long a light takes in more blasts, how long it lives, and how old its map may be. */
 const JOIN_FRAMES = 12;
@@ -61,7 +54,7 @@ export class BlastShadow {
       return;
     }
     this.lights.push({ sx: x * joules, sy: y * joules, e: joules, age: 0, since: MAP_PERIOD, made: false });
-    if (this.lights.length > MOST_LIGHTS) this.lights.shift();
+    if (this.lights.length > MOST_FOLLOWED) this.lights.shift();
   }
 
   /**
@@ -78,10 +71,10 @@ export class BlastShadow {
     }
     this.lights = this.lights.filter(({ age }) => age <= LIFE_FRAMES);
     if (this.lights.length === 0) return new Float32Array(1);
-    const shown = this.lights.toSorted((a, b) => b.e - a.e).slice(0, MOST_MAPPED);
+    const shown = this.lights.toSorted((a, b) => b.e - a.e).slice(0, MAX_BLAST_LIGHTS);
     if (shown.every(({ made, since }) => made && since < MAP_PERIOD)) return null;
 
-    const map = new Float32Array(1 + shown.length * (HEAD + DIRECTIONS));
+    const map = new Float32Array(1 + shown.length * (LIGHT_HEAD + SHADOW_BINS));
     map[0] = shown.length;
     let at = 1;
     for (const light of shown) {
@@ -89,8 +82,8 @@ export class BlastShadow {
       const y = light.sy / light.e;
       const range = Math.min(LONGEST_RANGE, 4 * lightRadius(light.e) + 4 * this.h);
       map.set([x, y, range, light.e], at);
-      this.trace(state, x, y, range, map.subarray(at + HEAD, at + HEAD + DIRECTIONS));
-      at += HEAD + DIRECTIONS;
+      this.trace(state, x, y, range, map.subarray(at + LIGHT_HEAD, at + LIGHT_HEAD + SHADOW_BINS));
+      at += LIGHT_HEAD + SHADOW_BINS;
       light.made = true;
       light.since = 0;
     }
@@ -115,23 +108,12 @@ export class BlastShadow {
         if (velX[i] * velX[i] + velY[i] * velY[i] > SHADOW_SPEED * SHADOW_SPEED) continue;
         const angle = diamondAngle(dx, dy);
         const halfWidth = (0.75 * h) / distance;
-        const last = Math.floor((angle + halfWidth) * QUADRANT);
-        for (let k = Math.floor((angle - halfWidth) * QUADRANT); k <= last; k++) {
-          const bin = (k + DIRECTIONS) % DIRECTIONS;
+        const last = Math.floor((angle + halfWidth) * QUADRANT_BINS);
+        for (let k = Math.floor((angle - halfWidth) * QUADRANT_BINS); k <= last; k++) {
+          const bin = (k + SHADOW_BINS) % SHADOW_BINS;
           if (distance < out[bin]) out[bin] = distance;
         }
       }
     }
   }
-}
-
-function lightRadius(joules: number): number {
-  return LIGHT_RADIUS_SCALE * Math.cbrt(joules / TNT_ENERGY);
-}
-
-/** The direction of a vector as a number from 0 to 4, anticlockwise from +x: cheaper than an angle, and as even. */
-function diamondAngle(dx: number, dy: number): number {
-  const size = Math.abs(dx) + Math.abs(dy);
-  if (dy >= 0) return dx >= 0 ? dy / size : 1 - dx / size;
-  return dx < 0 ? 2 - dy / size : 3 + dx / size;
 }
