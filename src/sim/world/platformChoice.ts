@@ -1,5 +1,5 @@
 // How many threads and which core the simulation gets on this device. Page parameters have the last word.
-import { isMobileDevice, isNativeIos, isNativePlatform } from "./platformProbes";
+import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "./platformProbes";
 import type { WasmChoice } from "./protocol";
 
 const MAX_THREADS = 4;
@@ -12,10 +12,6 @@ const WASM_CHOICES: ReadonlyMap<string | null, WasmChoice> = new Map([
   ["0", { on: false, engine: true, contacts: true }],
   ["ligacoes", { on: true, engine: true, contacts: false }],
 ]);
-
-function pageParameter(name: string): string | null {
-  return new URLSearchParams(location.search).get(name);
-}
 
 /** Threads that solve bonds, the simulation worker included; 0 when it works alone. */
 export function bondThreadCount(): number {

@@ -13,6 +13,11 @@ declare global {
   }
 }
 
+/** Null when the address doesn't carry it. */
+export function pageParameter(name: string): string | null {
+  return new URLSearchParams(location.search).get(name);
+}
+
 export function isNativePlatform(): boolean {
   return globalThis.TarvexShell !== undefined;
 }
