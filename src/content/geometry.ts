@@ -66,7 +66,8 @@ export function polygonOf(points: readonly number[]): PolygonRecord {
   return { xs, ys, n, minX, minY, maxX, maxY };
 }
 
-function rectPoints(x: number, y: number, w: number, h: number, rot: number): number[] {
+/** The corners of a rectangle about its centre, turned by `rot` radians: x0, y0, … */
+export function rectPoints(x: number, y: number, w: number, h: number, rot: number): number[] {
   const c = Math.cos(rot);
   const s = Math.sin(rot);
   const points: number[] = [];

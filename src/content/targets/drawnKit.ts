@@ -1,11 +1,11 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { MATERIAL_INDEX } from "../../sim/state/materials";
-import { degToRad, direction, polygonOf, rotatePoint } from "../geometry";
+import { degToRad, direction, rectPoints, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import type { Point, Shape } from "../sceneTypes";
-import type { CrewMember, TargetDef, VehicleFacts } from "./model";
+import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "./model";
 
 export interface DrawnShape {
   /** x0, y0, x1, y1, … */
@@ -81,8 +81,7 @@ export function drawnRotatedRect(
   material: string | null,
   label: string,
 ): DrawnShape {
-  const [placed] = placeDrawn([drawnRect(-w / 2, -h / 2, w / 2, h / 2, material, label)], [cx, cy], deg);
-  return placed;
+  return drawnShape(rectPoints(cx, cy, w, h, degToRad(deg)), material, label);
 }
 
 export function drawnEllipse(
@@ -320,15 +319,27 @@ export function drawnCrewToCrew(seats: readonly DrawnCrewSeat[]): CrewMember[] {
   }));
 }
 
-/** The shapes stay where they are drawn. */
+/** The parts stay where they are drawn; the extents are those of all of them, voids included. */
+export function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
+  let [minX, minY, maxX, maxY] = [Infinity, Infinity, -Infinity, -Infinity];
+  for (const { pontos } of list) {
+    for (let i = 0; i + 1 < pontos.length; i += 2) {
+      minX = Math.min(minX, pontos[i]);
+      maxX = Math.max(maxX, pontos[i]);
+      minY = Math.min(minY, pontos[i + 1]);
+      maxY = Math.max(maxY, pontos[i + 1]);
+    }
+  }
+  return { kind: "custom", shapes: drawnShapesToShapes(list), width: maxX - minX, height: maxY - minY };
+}
+
 export function drawnVehicleTarget(drawn: DrawnTarget): TargetDef {
   const { id, name, description, kind, facts, formas, tripulacao, mira } = drawn;
-  const { minX, minY, maxX, maxY } = polygonOf(formas.flatMap(({ pontos }) => pontos));
   return {
     id,
     name,
     description,
-    spec: { kind: "custom", shapes: drawnShapesToShapes(formas), width: maxX - minX, height: maxY - minY },
+    spec: drawnSpec(formas),
     anchoring: "base",
     tags: ["vehicles", kind],
     cut: facts,

@@ -1,6 +1,7 @@
 // Seats that are drawn round the figure who will sit in them.
-import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../geometry";
+import { degToRad, type PolygonRecord, pointInPolygon, shapePolygon } from "../geometry";
 import { FITTING_DUMMIES } from "../people/fittingFigures";
+import type { Posture } from "../people/postures";
 import type { Point } from "../sceneTypes";
 import {
   type DrawnCrewSeat,
@@ -18,13 +19,24 @@ export interface FittingDummyFrame {
   readonly paraDentro: (x: number, y: number) => Point;
 }
 
+interface SeatFigure {
+  readonly polys: readonly PolygonRecord[];
+  readonly seat: Point;
+}
+
+const SEAT_FIGURES = new Map<Posture, SeatFigure>();
+
 /** The figure that fits a seat, and its own seat point. */
-function seatFigure({ postura }: DrawnCrewSeat): { readonly polys: readonly PolygonRecord[]; readonly seat: Point } {
+function seatFigure({ postura }: DrawnCrewSeat): SeatFigure {
+  const known = SEAT_FIGURES.get(postura);
+  if (known) return known;
   const id = POSTURE_DUMMY_IDS[postura];
   const dummy = FITTING_DUMMIES.find((figure) => figure.id === id);
   if (dummy?.spec.kind !== "custom") throw new Error(`boneco ${id}`);
   const solid = dummy.spec.shapes.filter(({ fill }) => fill.type === "material");
-  return { polys: solid.map(({ geom }) => shapePolygon(geom)), seat: dummy.seat ?? [0, 0] };
+  const figure = { polys: solid.map(({ geom }) => shapePolygon(geom)), seat: dummy.seat ?? [0, 0] } as const;
+  SEAT_FIGURES.set(postura, figure);
+  return figure;
 }
 
 export function fittingDummyFrame(seat: DrawnCrewSeat): FittingDummyFrame {
@@ -50,9 +62,17 @@ export function fittingDummyOutline(seat: DrawnCrewSeat): Point[] {
   } = seatFigure(seat);
   const [x0, y0] = seat.assento;
   const lean = degToRad(seat.reclina ?? 0);
-  return polys.flatMap(({ xs, ys, n }) =>
-    Array.from({ length: n }, (_, i) => rotatePoint(xs[i] - sx + x0, ys[i] - sy + y0, x0, y0, -lean)),
-  );
+  const c = Math.cos(lean);
+  const s = Math.sin(lean);
+  const outline: Point[] = [];
+  for (const { xs, ys, n } of polys) {
+    for (let i = 0; i < n; i++) {
+      const x = xs[i] - sx;
+      const y = ys[i] - sy;
+      outline.push([x0 + x * c + y * s, y0 - x * s + y * c]);
+    }
+  }
+  return outline;
 }
 
 function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {

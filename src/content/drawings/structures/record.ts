@@ -1,14 +1,6 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
-import { polygonOf } from "../../geometry";
 import type { Point } from "../../sceneTypes";
-import {
-  type DrawnShape,
-  drawnCapsule,
-  drawnPolygon,
-  drawnRect,
-  drawnShapesToShapes,
-  path,
-} from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnPolygon, drawnRect, drawnSpec, path } from "../../targets/drawnKit";
 import type { TargetDef } from "../../targets/model";
 
 export interface DrawnStructure {
@@ -20,14 +12,12 @@ export interface DrawnStructure {
   readonly mira: Point;
 }
 
-/** The shapes stay where they are drawn. */
 export function drawnStructureTarget({ id, name, description, formas, mira }: DrawnStructure): TargetDef {
-  const { minX, minY, maxX, maxY } = polygonOf(formas.flatMap(({ pontos }) => pontos));
   return {
     id,
     name,
     description,
-    spec: { kind: "custom", shapes: drawnShapesToShapes(formas), width: maxX - minX, height: maxY - minY },
+    spec: drawnSpec(formas),
     anchoring: "base",
     tags: ["structures", "construction"],
     aimPoint: mira,
