@@ -1,0 +1,136 @@
+// Every quantity that the interface shows as text is written here.
+//
+// Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
+import { useAppStore } from "../app/store";
+import { translate } from "../i18n/translate";
+
+export const METRES_PER_INCH = 0.0254;
+export const METRES_PER_FOOT = 0.3048;
+export const KG_PER_POUND = 0.45359237;
+export const KG_PER_OUNCE = 0.028349523125;
+export const KG_PER_GRAIN = 6.479891e-5;
+export const KM_PER_MILE = 1.609344;
+
+const MM_PER_INCH = 25.4;
+/** K at 0 °C. */
+const FREEZING_POINT = 273.15;
+
+/** Reads the choice once; a component that shows units uses `useImperial`. */
+export function isImperial(): boolean {
+  return useAppStore.getState().settings.imperial;
+}
+
+/** Draws the component again when the user changes the units. */
+export function useImperial(): boolean {
+  return useAppStore(({ settings }) => settings.imperial);
+}
+
+function fixed(value: number, decimals: number): string {
+  // Adding 0 takes the sign off a value that rounds to −0.
+  return (Number(value.toFixed(decimals)) + 0).toFixed(decimals);
+}
+
+function withUnit(value: number, decimals: number, unitKey: string): string {
+  return `${fixed(value, decimals)} ${translate(unitKey)}`;
+}
+
+export function formatImperialLength(metres: number): string {
+  const inches = metres / METRES_PER_INCH;
+  if (Math.abs(inches) < 24) return withUnit(inches, Math.abs(inches) < 1 ? 2 : 1, "unit.in");
+  const feet = metres / METRES_PER_FOOT;
+  return withUnit(feet, Math.abs(feet) < 10 ? 1 : 0, "unit.ft");
+}
+
+export function formatImperialMass(kg: number): string {
+  if (kg < KG_PER_OUNCE) return withUnit(kg / KG_PER_GRAIN, 0, "unit.gr");
+  if (kg < KG_PER_POUND) return withUnit(kg / KG_PER_OUNCE, 1, "unit.oz");
+  const pounds = kg / KG_PER_POUND;
+  return withUnit(pounds, pounds < 100 ? 2 : 0, "unit.lb");
+}
+
+/** ft/s or m/s, as shown and typed. */
+export function toDisplaySpeed(metresPerSecond: number, imperial = isImperial()): number {
+  return imperial ? metresPerSecond / METRES_PER_FOOT : metresPerSecond;
+}
+
+export function fromDisplaySpeed(shown: number, imperial = isImperial()): number {
+  return imperial ? shown * METRES_PER_FOOT : shown;
+}
+
+export function speedUnitLabel(imperial = isImperial()): string {
+  return translate(imperial ? "unit.fps" : "unit.mps");
+}
+
+export function formatSpeed(metresPerSecond: number, decimals = 0, imperial = isImperial()): string {
+  return `${fixed(toDisplaySpeed(metresPerSecond, imperial), decimals)} ${speedUnitLabel(imperial)}`;
+}
+
+export function formatTopSpeed(kmh: number, imperial = isImperial()): string {
+  return imperial ? `${Math.round(kmh / KM_PER_MILE)} ${translate("unit.mph")}` : `${kmh} ${translate("unit.kmh")}`;
+}
+
+export function formatTemperatureC(celsius: number, imperial = isImperial()): string {
+  return imperial ? `${fixed((celsius * 9) / 5 + 32, 0)} °F` : `${fixed(celsius, 0)} °C`;
+}
+
+export function formatCardLength(metres: number): string {
+  if (isImperial()) return formatImperialLength(metres);
+  const mm = metres * 1000;
+  if (mm >= 1000) return `${fixed(mm / 1000, mm % 1000 === 0 ? 0 : 2)} m`;
+  return withUnit(mm, mm < 10 ? 1 : 0, "unit.mm");
+}
+
+export function formatCardMass(kg: number): string {
+  if (isImperial()) return formatImperialMass(kg);
+  if (kg < 0.001) return `${fixed(kg * 1e6, 0)} mg`;
+  return kg < 1 ? `${fixed(kg * 1000, 1)} g` : `${fixed(kg, 2)} kg`;
+}
+
+export function formatPenetration(mm: number, imperial = isImperial()): string {
+  return imperial
+    ? translate("card.penetrationValueIn", { v: fixed(mm / MM_PER_INCH, 1) })
+    : translate("card.penetrationValue", { mm });
+}
+
+// From here on: the material panels, in metric units only.
+
+export function formatPressure(pascals: number): string {
+  if (pascals >= 1e9) return withUnit(pascals / 1e9, pascals >= 1e10 ? 0 : 1, "unit.GPa");
+  if (pascals >= 1e6) return withUnit(pascals / 1e6, pascals >= 1e7 ? 0 : 1, "unit.MPa");
+  return withUnit(pascals / 1000, 0, "unit.kPa");
+}
+
+export function formatShortLength(metres: number): string {
+  if (metres < 0.1) return withUnit(metres * 1000, metres < 0.01 ? 1 : 0, "unit.mm");
+  return metres < 1 ? `${fixed(metres * 100, 1)} cm` : `${fixed(metres, 2)} m`;
+}
+
+export function formatBigMass(kg: number): string {
+  if (kg < 1) return `${fixed(kg * 1000, kg < 0.01 ? 1 : 0)} g`;
+  return kg < 1000 ? `${fixed(kg, kg < 10 ? 2 : 1)} kg` : `${fixed(kg / 1000, 1)} t`;
+}
+
+/** In thousands, millions or billions where it is that large. */
+export function formatCount(count: number): string {
+  if (count < 1000) return fixed(count, count < 10 ? 1 : 0);
+  const [size, key] =
+    count < 1e6
+      ? [1e3, "unit.count.thousand"]
+      : count < 1e9
+        ? [1e6, "unit.count.million"]
+        : [1e9, "unit.count.billion"];
+  return translate(key, { v: fixed(count / size, count < 10 * size ? 1 : 0) });
+}
+
+export function formatFewDigits(value: number): string {
+  return fixed(value, value < 1 ? 2 : value < 10 ? 1 : 0);
+}
+
+export function formatKelvinAsCelsius(kelvin: number): string {
+  // Neither "−0" nor "NaN" is a temperature.
+  return `${Math.round(kelvin - FREEZING_POINT) || 0} °C`;
+}
+
+export function formatSpecificEnergy(joulesPerKg: number): string {
+  return withUnit(joulesPerKg / 1e6, joulesPerKg < 1e4 ? 3 : joulesPerKg < 1e5 ? 2 : 1, "unit.MJkg");
+}
