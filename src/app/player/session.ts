@@ -11,7 +11,7 @@ import { Camera2D } from "../camera";
 import type { CompositionOverlay } from "../overlay/CompositionOverlay";
 import { defaultQualityId, type Settings } from "../settings";
 import { SAFE_START } from "../startMarker";
-import type { ItemRef, StageItem } from "./compositionEdits";
+import { dropUnknownItems, type ItemRef, type StageItem, sameComposition } from "./compositionEdits";
 import type { RenderLayers } from "./renderLayers";
 
 /** "compose": the stage is edited. "sim": a scene is loaded and shown. */
@@ -63,8 +63,10 @@ export interface HeavyOffer {
 /** What the controls show. */
 export interface PlayerState {
   readonly experimentId: string;
-  /** What is edited and fired. */
+  /** What is edited and fired; `edit` changes it. */
   readonly composition: Composition;
+  /** The same composition, but it stays the same object while only locks change. */
+  readonly effective: Composition;
   readonly mode: PlayerMode;
   /** The simulation advances. */
   readonly playing: boolean;
@@ -172,9 +174,11 @@ export interface FrameRecorder {
 
 function startState(settings: Settings): PlayerState {
   const [experiment] = EXPERIMENTS;
+  const composition = openedComposition(experiment.comp, defaultQualityId(settings));
   return {
     experimentId: experiment.id,
-    composition: openedComposition(experiment.comp, defaultQualityId(settings)),
+    composition,
+    effective: composition,
     mode: "compose",
     playing: false,
     atStart: true,
@@ -199,6 +203,9 @@ function startState(settings: Settings): PlayerState {
     heavyOffer: null,
   };
 }
+
+/** Everything but the composition. */
+export type PlayerChanges = Partial<Omit<PlayerState, "composition" | "effective">>;
 
 export class PlayerSession {
   /** Components read it with `usePlayer`; whoever must act on a change subscribes. */
@@ -239,8 +246,20 @@ export class PlayerSession {
     return this.store.getState();
   }
 
-  set(changes: Partial<PlayerState>): void {
+  set(changes: PlayerChanges): void {
     this.store.setState(changes);
+  }
+
+  /** Replaces the composition, along with other changes. Whatever changes more than locks ends a run. */
+  edit(composition: Composition, changes: PlayerChanges = {}): void {
+    const { effective, mode } = this.state;
+    const known = dropUnknownItems(composition);
+    if (sameComposition(effective, known)) {
+      this.store.setState({ ...changes, composition: known });
+      return;
+    }
+    this.store.setState({ playing: false, mode: "compose", ...changes, composition: known, effective: known });
+    if (mode === "sim") this.client?.pause();
   }
 
   /** For the `ref` of the element that shows a reading. */
