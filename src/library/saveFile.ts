@@ -1,0 +1,150 @@
+// Hands a file to the user in the best way that the device offers: the phone app's share sheet, the browser's, or a
+// download.
+import { IS_ANDROID_APP, type PhonePlugins } from "../app/platform";
+import { isNativePlatform } from "../sim/world/platformProbes";
+
+/** A multiple of 3: the base64 form of such slices can be put together. */
+const CACHE_SLICE_BYTES = 3_145_728;
+/** `String.fromCharCode` takes no more arguments than the stack holds. */
+const TEXT_RUN_BYTES = 16_384;
+/** ms; by then the browser has read the file. */
+const ADDRESS_LIFE = 10_000;
+/** What the share sheet of an iPhone calls saving into the photo library. */
+const SAVED_TO_PHOTOS = "com.apple.UIKit.activity.SaveToCameraRoll";
+
+export type ShareOutcome = "shared" | "cancelled" | "downloaded";
+
+export interface ShareResult {
+  readonly outcome: ShareOutcome;
+  /** Opens the phone app's share sheet for the same file again. */
+  readonly again: (() => Promise<ShareOutcome>) | null;
+  /** In the phone app: a copy is in the device's gallery. */
+  readonly inGallery?: boolean;
+  /** In the phone app: the user saved it into the photo library. */
+  readonly inPhotos?: boolean;
+}
+
+interface SheetResult {
+  readonly outcome: ShareOutcome;
+  readonly inPhotos: boolean;
+}
+
+/** Throws on a page without the phone shell. */
+function phonePlugins(): PhonePlugins {
+  if (!globalThis.TarvexPlugins) throw new Error("The phone shell offers no plugins");
+  return globalThis.TarvexPlugins;
+}
+
+export async function blobToBase64(blob: Blob): Promise<string> {
+  const bytes = new Uint8Array(await blob.arrayBuffer());
+  let text = "";
+  for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
+    text += String.fromCharCode(...bytes.subarray(at, at + TEXT_RUN_BYTES));
+  }
+  return btoa(text);
+}
+
+/** Puts a file into the phone app's cache and resolves to its address. */
+export async function writeCacheFile(name: string, content: string | Blob): Promise<string> {
+  const { FileCache } = phonePlugins();
+  if (typeof content === "string") {
+    await FileCache.write({ name, data: content, encoding: "utf8" });
+  } else {
+    // In slices: the bridge takes text, and a video as one text is more than a phone's memory holds.
+    let at = 0;
+    do {
+      const data = await blobToBase64(content.slice(at, at + CACHE_SLICE_BYTES));
+      if (at === 0) await FileCache.write({ name, data, encoding: "base64" });
+      else await FileCache.append({ name, data, encoding: "base64" });
+      at += CACHE_SLICE_BYTES;
+    } while (at < content.size);
+  }
+  return (await FileCache.uri({ name })).uri;
+}
+
+/** Whether a copy of the cached picture or video is now in the gallery. */
+export async function saveToGallery(name: string, mime: string): Promise<boolean> {
+  if (!IS_ANDROID_APP || !/^(image|video)\//.test(mime)) return false;
+  try {
+    await phonePlugins().Gallery.save({ name, mime });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** Opens the phone's share sheet. The sheet reports a dismissal and a failure alike. */
+export async function shareFileUri(uri: string, name: string): Promise<SheetResult> {
+  const { ShareSheet } = phonePlugins();
+  try {
+    const { activityType } = await ShareSheet.share({ title: name, url: uri });
+    return { outcome: "shared", inPhotos: activityType === SAVED_TO_PHOTOS };
+  } catch {
+    return { outcome: "cancelled", inPhotos: false };
+  }
+}
+
+async function shareInPhoneApp(name: string, content: string | Blob, mime: string): Promise<ShareResult> {
+  const uri = await writeCacheFile(name, content);
+  const inGallery = await saveToGallery(name, mime);
+  const { outcome, inPhotos } = await shareFileUri(uri, name);
+  return { outcome, again: async () => (await shareFileUri(uri, name)).outcome, inGallery, inPhotos };
+}
+
+/** The device is pointed at with fingers. */
+export function isCoarsePointer(): boolean {
+  return typeof matchMedia !== "undefined" && matchMedia("(pointer: coarse)").matches;
+}
+
+/** iPads may pass for a Macintosh, which has no touch screen. */
+export function isIosUserAgent(): boolean {
+  const { userAgent, maxTouchPoints } = navigator;
+  return /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Macintosh") && maxTouchPoints > 1);
+}
+
+/** Null when the browser can't share the file. */
+async function shareInBrowser(file: File): Promise<ShareOutcome | null> {
+  if (!navigator.canShare?.({ files: [file] })) return null;
+  try {
+    await navigator.share({ files: [file], title: file.name });
+    return "shared";
+  } catch (error) {
+    return error instanceof Error && error.name === "AbortError" ? "cancelled" : null;
+  }
+}
+
+export function downloadFile(name: string, blob: Blob): void {
+  const link = document.createElement("a");
+  link.href = URL.createObjectURL(blob);
+  link.download = name;
+  link.rel = "noopener";
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(link.href), ADDRESS_LIFE);
+}
+
+export async function saveOrShareFile(
+  name: string,
+  content: string | Blob,
+  mime = "application/octet-stream",
+): Promise<ShareResult> {
+  if (isNativePlatform()) {
+    try {
+      return await shareInPhoneApp(name, content, mime);
+    } catch {
+      // The web view may still do what a browser does.
+    }
+  }
+  const blob = typeof content === "string" ? new Blob([content], { type: mime }) : content;
+  const type = blob.type || mime;
+  // A video is too large for most share sheets; iPhones have no other way into the photo library.
+  const shares = isCoarsePointer() && (!type.startsWith("video/") || isIosUserAgent());
+  const outcome = shares ? await shareInBrowser(new File([blob], name, { type })) : null;
+  if (outcome === null) downloadFile(name, blob);
+  return { outcome: outcome ?? "downloaded", again: null };
+}
+
+export async function shareJsonFile(name: string, text: string, mime = "application/json"): Promise<ShareOutcome> {
+  return (await saveOrShareFile(name, text, mime)).outcome;
+}
