@@ -1,0 +1,72 @@
+// The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
+import type { Shape } from "../../content/sceneTypes";
+import { MATERIALS } from "../../sim/state/materials";
+import { shapePath } from "../shapePath";
+import { BUTTON_RADIUS } from "./layout";
+import styles from "./overlay.module.css";
+
+/** Outlines about 12 pixels wide, round their own centre. */
+const PADLOCK_BODY = "M-3.5 -.5h7a1 1 0 0 1 1 1v4.5a1 1 0 0 1 -1 1h-7a1 1 0 0 1 -1 -1v-4.5a1 1 0 0 1 1 -1zM0 2v1.6";
+export const ICONS = {
+  locked: `${PADLOCK_BODY}M-2.8 -.5v-2.7a2.8 2.8 0 0 1 5.6 0v2.7`,
+  unlocked: `${PADLOCK_BODY}M-2.8 -.5v-3a2.8 2.8 0 0 1 5.4 -1`,
+  duplicate:
+    "M-5 -2h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-6a1 1 0 0 1 -1 -1v-6a1 1 0 0 1 1 -1z" +
+    "M-2 -4.6v-.4a1 1 0 0 1 1 -1h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-.4",
+  remove:
+    "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4",
+} as const;
+
+type Attributes = Readonly<Record<string, string | number>>;
+
+export function setAttributes(element: SVGElement, attributes: Attributes): void {
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, String(value));
+}
+
+export function svgElement<Tag extends keyof SVGElementTagNameMap>(
+  tag: Tag,
+  className = "",
+  attributes: Attributes = {},
+): SVGElementTagNameMap[Tag] {
+  const element = document.createElementNS("http://www.w3.org/2000/svg", tag);
+  if (className) element.setAttribute("class", className);
+  setAttributes(element, attributes);
+  return element;
+}
+
+export function show(element: SVGElement, shown: boolean): void {
+  element.style.display = shown ? "" : "none";
+}
+
+/** A circle with an icon on it, hidden at first. */
+export function overlayButton(icon: string, className: string): SVGGElement {
+  const group = svgElement("g", `${styles.button} ${className}`);
+  group.append(svgElement("circle", "", { r: BUTTON_RADIUS }), svgElement("path", "", { d: icon }));
+  show(group, false);
+  return group;
+}
+
+/** The padlock on a locked item. */
+export function lockBadge(): SVGGElement {
+  const group = svgElement("g", styles.badge);
+  const icon = svgElement("path", "", { d: ICONS.locked, transform: "scale(0.62)" });
+  group.append(svgElement("circle", "", { r: 8 }), icon);
+  return group;
+}
+
+export function materialColour(id: string): string {
+  const material = MATERIALS.find((candidate) => candidate.id === id);
+  return material ? `rgb(${material.color.join(",")})` : "#888";
+}
+
+/** A body in its own frame, in metres; the lowest shapes first. */
+export function shapesGroup(shapes: readonly Shape[], transform = ""): SVGGElement {
+  const group = svgElement("g", "", { transform });
+  const visible = shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
+  for (const { geom, fill } of visible) {
+    const path = svgElement("path", fill.type === "material" ? styles.solid : styles.void, { d: shapePath(geom) });
+    if (fill.type === "material") path.style.fill = materialColour(fill.material);
+    group.append(path);
+  }
+  return group;
+}
