@@ -12,6 +12,7 @@ import type { CompositionOverlay } from "../overlay/CompositionOverlay";
 import { defaultQualityId, type Settings } from "../settings";
 import { SAFE_START } from "../startMarker";
 import { dropUnknownItems, type ItemRef, type StageItem, sameComposition } from "./compositionEdits";
+import { createCostSampler, type LighterScene } from "./qualityRules";
 import type { RenderLayers } from "./renderLayers";
 
 /** "compose": the stage is edited. "sim": a scene is loaded and shown. */
@@ -52,12 +53,7 @@ export interface PickerRequest {
 /** A scene too heavy for the device, and what would run instead. */
 export interface HeavyOffer {
   readonly particles: number;
-  readonly lighter: {
-    readonly comp: Composition;
-    /** Id of its preset. */
-    readonly quality: string;
-    readonly particles: number;
-  };
+  readonly lighter: LighterScene;
 }
 
 /** What the controls show. */
@@ -211,6 +207,8 @@ export class PlayerSession {
   /** Components read it with `usePlayer`; whoever must act on a change subscribes. */
   readonly store: StoreApi<PlayerState>;
   readonly camera = new Camera2D();
+  /** The user prefers pictures that move and flash less. */
+  readonly calm = typeof matchMedia !== "undefined" && matchMedia("(prefers-reduced-motion: reduce)").matches;
   /** Elements of the stage: the drawing surface, the layer over it, and the ring that a long press shows. */
   surface: HTMLCanvasElement | null = null;
   overlayLayer: SVGSVGElement | null = null;
@@ -237,6 +235,13 @@ export class PlayerSession {
   clipboard: StageItem | null = null;
   /** The run stands still only because something is being added to the stage. */
   pausedByAddMenu = false;
+  readonly costs = createCostSampler();
+  /** The materials have changed since the scene was loaded. */
+  tuningChanged = false;
+  /** The effective composition that is fired though it is heavy. */
+  acceptedHeavy: Composition | null = null;
+  /** Ends the note of an unfinished scene once the scene has run for a while. */
+  markerTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(settings: Settings) {
     this.store = createStore<PlayerState>(() => startState(settings));
@@ -248,6 +253,14 @@ export class PlayerSession {
 
   set(changes: PlayerChanges): void {
     this.store.setState(changes);
+  }
+
+  /** Lets the run go on or stand still. */
+  setPlaying(playing: boolean): void {
+    if (playing) this.client?.play();
+    else this.client?.pause();
+    this.set({ playing });
+    this.needTick = true;
   }
 
   /** Replaces the composition, along with other changes. Whatever changes more than locks ends a run. */
