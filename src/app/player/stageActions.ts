@@ -58,19 +58,14 @@ export function openAddMenu(session: PlayerSession, x: number, y: number, touch:
     addMenu: { x, y, wx, wy, vw: camera.width, vh: camera.height, touch },
   });
   if (!state.playing) return;
-  session.client?.pause();
-  session.set({ playing: false });
-  session.needTick = true;
+  session.setPlaying(false);
   session.pausedByAddMenu = true;
 }
 
 function resumeAfterAddMenu(session: PlayerSession): void {
   if (!session.pausedByAddMenu) return;
   session.pausedByAddMenu = false;
-  if (session.state.mode !== "sim") return;
-  session.client?.play();
-  session.set({ playing: true });
-  session.needTick = true;
+  if (session.state.mode === "sim") session.setPlaying(true);
 }
 
 export function closeAddMenu(session: PlayerSession): void {
