@@ -33,9 +33,13 @@ export async function fire(session: PlayerSession): Promise<void> {
   if (!client || state.building) return;
   if (state.drawerMode) useAppStore.getState().setPanelOpen(false);
   session.set({ building: true, errorText: null });
+  let outdated = false;
   try {
     const scene = composeToFire(session);
-    if (scene) await runScene(session, client, scene);
+    if (scene) {
+      await runScene(session, client, scene);
+      outdated = session.tuningChanged;
+    }
   } catch (error) {
     // The client's `onError` has ended the note of the unfinished scene.
     const errorText = error instanceof SimError ? sceneErrorText(error.message, error.code) : String(error);
@@ -43,7 +47,7 @@ export async function fire(session: PlayerSession): Promise<void> {
   }
   session.set({ building: false });
   // The materials have changed while the scene was built.
-  if (session.tuningChanged && session.state.mode === "sim" && isPlayerShown()) await fire(session);
+  if (outdated && session.state.mode === "sim" && isPlayerShown()) await fire(session);
 }
 
 /** Null when the scene is too large, or so heavy that the user is asked first. */

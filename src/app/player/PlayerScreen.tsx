@@ -1,0 +1,33 @@
+// The simulation tab. It is mounted once and stays, hidden behind other tabs, for as long as the page lives.
+import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from "react";
+import { useLanguage } from "../../i18n/hooks";
+import { useDesktopLayout } from "../layout";
+import { useAppStore } from "../store";
+import { mountPlayer } from "./mount";
+import { PlayerView } from "./PlayerView";
+import { planScene, type ScenePlan } from "./scenePlan";
+import { PlayerSession } from "./session";
+import { usePlayer } from "./usePlayer";
+
+export function PlayerScreen() {
+  const [session] = useState(() => new PlayerSession(useAppStore.getState().settings));
+  useDrawerMode(session);
+  useEffect(() => mountPlayer(session), [session]);
+  return <PlayerView session={session} plan={useScenePlan(session)} />;
+}
+
+/** Without room beside the stage, the side panel lies over it. */
+function useDrawerMode(session: PlayerSession): void {
+  const wide = useDesktopLayout();
+  const immersive = useAppStore((state) => state.immersive);
+  useLayoutEffect(() => session.set({ drawerMode: immersive || !wide }), [session, immersive, wide]);
+}
+
+function useScenePlan(session: PlayerSession): ScenePlan {
+  const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
+  const language = useLanguage();
+  // A large composition is dragged more smoothly when its estimate may come a little later.
+  const composition = useDeferredValue(usePlayer(session, ({ effective }) => effective));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the composer's warnings follow the language.
+  return useMemo(() => planScene(composition, maxQuality), [composition, maxQuality, language]);
+}

@@ -1,0 +1,135 @@
+// Brings the player to life once its elements are on the page: graphics, simulation, frame loop and input.
+
+import { translate } from "../../i18n/translate";
+import { GpuBrake } from "../../render/gpuBrake";
+import { gpuRendererName, openGpuGuard } from "../../render/gpuGuard";
+import { shaderFingerprints } from "../../render/shaderFingerprints";
+import { SimClient } from "../../sim/world/SimClient";
+import {
+  androidMajor,
+  autoMaxQuality,
+  type DeviceFacts,
+  gpuQualityCap,
+  saveGpuRenderer,
+  uaMentionsAndroid,
+  weakAndroidScale,
+} from "../deviceCaps";
+import { CompositionOverlay } from "../overlay/CompositionOverlay";
+import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../platform";
+import { clearUnfinished, SAFE_START } from "../startMarker";
+import { useAppStore } from "../store";
+import { sceneErrorText } from "./fire";
+import { FrameLoop } from "./frameLoop";
+import { installPointerInput } from "./pointerInput";
+import { buildLayers, type RenderLayers } from "./renderLayers";
+import type { PlayerSession } from "./session";
+import { installShortcuts } from "./shortcuts";
+import { wirePlayer } from "./wiring";
+
+/** A page that has run this long has started well, ms. */
+const STARTED_AFTER = 5000;
+
+declare global {
+  /** For whoever measures, with ?perf=1. */
+  var __tarvexBrake: GpuBrake | undefined;
+  var __tarvexParticles: RenderLayers["particles"] | undefined;
+}
+
+/** Ends when the returned function is called. */
+export function mountPlayer(session: PlayerSession): () => void {
+  const stops = [startStage(session), wirePlayer(session), installShortcuts(session)];
+  const started = setTimeout(() => clearUnfinished("boot"), STARTED_AFTER);
+  return () => {
+    clearTimeout(started);
+    for (const stop of stops) stop?.();
+  };
+}
+
+/** Without graphics there is no simulation either: the rest of the program works, and the stage tells why. */
+function startStage(session: PlayerSession): (() => void) | null {
+  const { surface, overlayLayer } = session;
+  const gl = surface?.getContext("webgl2", {
+    antialias: false,
+    alpha: false,
+    premultipliedAlpha: true,
+    powerPreference: "high-performance",
+    preserveDrawingBuffer: !IS_ANDROID_APP,
+  });
+  if (!surface || !overlayLayer || !gl) {
+    session.set({ errorText: translate("player.noWebgl") });
+    return null;
+  }
+  const renderer = gpuRendererName(gl);
+  saveGpuRenderer(renderer);
+  const device = deviceFacts(renderer);
+  const layers = openLayers(session, gl, renderer);
+  if (!layers) return null;
+  layers.smoke.budget = weakAndroidScale(device);
+  lowerMaxQuality(renderer);
+
+  const overlay = new CompositionOverlay(overlayLayer);
+  const client = new SimClient();
+  client.dirtyRanges = IS_ANDROID_APP;
+  client.onError = (message, code) => {
+    clearUnfinished("scene");
+    session.set({ errorText: sceneErrorText(message, code) });
+  };
+  const brake = BRAKE_MODE ? new GpuBrake(gl) : null;
+  if (PERF_MODE) {
+    globalThis.__tarvexBrake = brake ?? undefined;
+    globalThis.__tarvexParticles = layers.particles;
+  }
+  session.layers = layers;
+  session.overlay = overlay;
+  session.client = client;
+  session.brake = brake;
+
+  const loop = new FrameLoop(session, { surface, layers, overlay, client, device });
+  // The next tick leaves at once: the simulation works while this frame is drawn.
+  client.onFrame = loop.tickSimulation;
+  loop.onResize();
+  const resizes = new ResizeObserver(loop.onResize);
+  resizes.observe(surface);
+  loop.start();
+  const stopInput = installPointerInput(session, surface);
+  return () => {
+    loop.stop();
+    brake?.drop();
+    resizes.disconnect();
+    stopInput();
+    client.dispose();
+    session.client = null;
+  };
+}
+
+function deviceFacts(renderer: string): DeviceFacts {
+  const { userAgent } = navigator;
+  return {
+    android: uaMentionsAndroid(userAgent),
+    androidMajor: androidMajor(userAgent),
+    weakGpu: gpuQualityCap(renderer) < 5,
+  };
+}
+
+/** Null when the driver can't draw; the session then says so. */
+function openLayers(session: PlayerSession, gl: WebGL2RenderingContext, renderer: string): RenderLayers | null {
+  const { session: gpu, escalated } = openGpuGuard(renderer, navigator.userAgent, shaderFingerprints());
+  if (escalated) {
+    console.warn(`[gpu] o driver caiu com "${escalated}" na abertura anterior; degraus agora:`, gpu.levels);
+  }
+  try {
+    const layers = buildLayers(gl, gpu);
+    if (!layers) session.set({ gpuFailed: true });
+    return layers;
+  } catch (error) {
+    session.set({ errorText: error instanceof Error ? error.message : String(error) });
+    return null;
+  }
+}
+
+/** The device's limit may have been guessed before its graphics chip was known. */
+function lowerMaxQuality(renderer: string): void {
+  const { settings, patchSettings } = useAppStore.getState();
+  const cap = autoMaxQuality(renderer);
+  if (!SAFE_START && settings.qualityAuto && settings.maxQuality > cap) patchSettings({ maxQuality: cap });
+}

@@ -1,0 +1,119 @@
+// Keeps everything in step with the player's state, the settings and what other screens hand over.
+import { defaultShot } from "../../content/placement";
+import { getProjectile } from "../../content/projectiles/registry";
+import type { Composition } from "../../content/sceneTypes";
+import { getTarget } from "../../content/targets/registry";
+import { saveSettings } from "../settings";
+import { type AppState, type PendingItems, useAppStore } from "../store";
+import { fire, isPlayerShown } from "./fire";
+import { applySettings, applySpeed } from "./physicsParams";
+import { fitView } from "./runControls";
+import type { PlayerSession, PlayerState } from "./session";
+
+/** Stands on a stage that has no target when a projectile is to be tried. */
+const TRIAL_TARGET = "steel6";
+
+/** Puts a target in the place of all others, or a single shot of a projectile in front of the first target. */
+export function withPending(composition: Composition, { target, projectile }: PendingItems): Composition {
+  let { targets, shots } = composition;
+  if (target !== null) {
+    const def = getTarget(target);
+    targets = [{ targetId: target, x: 0, y: 0, rotation: targets[0]?.rotation ?? 0 }];
+    shots = shots.map((shot, n) => {
+      const { speed, angle, projectileId } = shot;
+      return { ...defaultShot(def, getProjectile(projectileId), n), speed, angle };
+    });
+  }
+  if (projectile !== null) {
+    shots = [defaultShot(getTarget(targets[0]?.targetId ?? TRIAL_TARGET), getProjectile(projectile))];
+  }
+  return { ...composition, targets, shots };
+}
+
+function takePending(session: PlayerSession): void {
+  const pending = useAppStore.getState().consumePending();
+  if (pending.target !== null || pending.projectile !== null) {
+    session.edit(withPending(session.state.composition, pending));
+  }
+}
+
+function isBusy({ playing, building, addMenu, riskyQuality, heavyOffer }: PlayerState): boolean {
+  return playing || building || addMenu !== null || riskyQuality !== null || heavyOffer !== null;
+}
+
+/** The stage shows something else than before, not the same things in other places. */
+function isNewStage(state: PlayerState, before: PlayerState): boolean {
+  if (state.experimentId !== before.experimentId) return true;
+  if (state.composition === before.composition) return false;
+  const { targets } = state.composition;
+  const old = before.composition.targets;
+  return targets.length !== old.length || targets.some(({ targetId }, n) => targetId !== old[n].targetId);
+}
+
+function onStateChange(session: PlayerSession, state: PlayerState, before: PlayerState): void {
+  const { overlay, layers, camera } = session;
+  const { setPlayerBusy, noteSimStarted, noteSimEnded, playerBusy } = useAppStore.getState();
+  const { composition, selection, mode, playing, viewMode, speedMode, manualSpeed, pace } = state;
+  if (composition !== before.composition) overlay?.setComposition(composition);
+  if (composition !== before.composition || selection !== before.selection) {
+    overlay?.setSelected(selection?.kind ?? null, selection?.index ?? -1);
+  }
+  // The frame loop hides it once there is something else to see.
+  if (mode !== before.mode && mode === "compose") overlay?.setVisible(true);
+  if (isNewStage(state, before)) {
+    session.follow = null;
+    if (!camera.collapsed) fitView(session);
+  }
+  if (viewMode !== before.viewMode && layers) {
+    layers.particles.viewMode = viewMode;
+    session.needRedraw = true;
+  }
+  if (speedMode !== before.speedMode || manualSpeed !== before.manualSpeed || pace !== before.pace) applySpeed(session);
+  // The next frame brings the full statistics.
+  if (state.readingsOpen !== before.readingsOpen || state.drawerMode !== before.drawerMode) session.needTick = true;
+  if (playing !== before.playing) (playing ? noteSimStarted : noteSimEnded)();
+  if (isBusy(state) !== playerBusy) setPlayerBusy(!playerBusy);
+}
+
+function onAppChange(session: PlayerSession, state: AppState, before: AppState): void {
+  if (state.pendingProjectile !== before.pendingProjectile || state.pendingTarget !== before.pendingTarget) {
+    takePending(session);
+  }
+  if (state.libraryVersion !== before.libraryVersion) {
+    session.edit(session.state.composition);
+    // A design that was changed keeps its id.
+    session.overlay?.setComposition(session.state.composition);
+  }
+  if (state.settings !== before.settings) {
+    applySettings(session);
+    saveSettings(state.settings);
+  }
+  if (state.panelOpen !== before.panelOpen) session.needTick = true;
+  if (state.materialTuning !== before.materialTuning) onTuning(session);
+}
+
+/** A run shows the materials that it was loaded with: it starts anew, or does so once it is restarted. */
+function onTuning(session: PlayerSession): void {
+  if (session.state.building || session.state.mode !== "sim") return;
+  session.tuningChanged = true;
+  if (isPlayerShown()) void fire(session);
+}
+
+/** Starts with everything in step; ends when the returned function is called. */
+export function wirePlayer(session: PlayerSession): () => void {
+  const { composition } = session.state;
+  session.overlay?.setComposition(composition);
+  session.overlay?.setVisible(true);
+  applySpeed(session);
+  applySettings(session);
+  saveSettings(useAppStore.getState().settings);
+  const stops = [
+    session.store.subscribe((state, before) => onStateChange(session, state, before)),
+    useAppStore.subscribe((state, before) => onAppChange(session, state, before)),
+  ];
+  takePending(session);
+  return () => {
+    for (const stop of stops) stop();
+    useAppStore.getState().setPlayerBusy(false);
+  };
+}
