@@ -1,7 +1,6 @@
 // Squares drawn from records of floats, one for each record: what most effect layers are made of.
 import type { GpuGuardSession } from "./gpuGuard";
 import type { GuardedProgram } from "./guardLevels";
-import type { InstanceRing } from "./instanceRing";
 
 const CORNERS = [-1, -1, 1, -1, 1, 1, -1, -1, 1, 1, -1, 1];
 
@@ -17,6 +16,13 @@ export function cornerArray(gl: WebGL2RenderingContext, corners: readonly number
   return vao;
 }
 
+/** Keeps the records on the GPU. */
+export interface InstanceSource {
+  /** The buffer to draw from. */
+  readonly current: WebGLBuffer;
+  upload(records: Float32Array): void;
+}
+
 /** Attribute 0 is the corner, from (−1, −1) to (1, 1); the record follows from attribute 1 on, four floats each. */
 export class InstancedSquares {
   private readonly gl: WebGL2RenderingContext;
@@ -25,7 +31,7 @@ export class InstancedSquares {
   private readonly variant: string;
   private readonly attributes: number;
   private readonly vao: WebGLVertexArrayObject;
-  private readonly ring: InstanceRing;
+  private readonly ring: InstanceSource;
 
   /** `program` and `variant` are the names under which the guard watches the draws. */
   constructor(
@@ -33,7 +39,7 @@ export class InstancedSquares {
     gpu: GpuGuardSession,
     program: GuardedProgram,
     attributes: number,
-    ring: InstanceRing,
+    ring: InstanceSource,
     variant = "",
   ) {
     this.gl = gl;

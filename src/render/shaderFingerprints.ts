@@ -1,8 +1,13 @@
 // Tells which shaders a crash was seen with: once they change, the program gets another chance.
 import type { PerProgram } from "./guardLevels";
+import { ACCRETION_SHADERS } from "./shaders/accretion";
+import { BEAM_SHADERS } from "./shaders/beam";
 import type { ShaderPair, ShaderProgramTable } from "./shaders/common";
 import { BLOOM_SHADERS, COMPOSITE_SHADERS, WAVE_SHADERS } from "./shaders/composite";
+import { ELECTRIC_SHADERS } from "./shaders/electric";
+import { EXOTIC_SHADERS } from "./shaders/exotic";
 import { FIREBALL_SHADERS } from "./shaders/fireball";
+import { FLASH_SHADERS } from "./shaders/flash";
 import { NEUTRON_SHADERS } from "./shaders/neutron";
 import { PARTICLE_SHADERS } from "./shaders/particle";
 import { PLASMA_SHADERS } from "./shaders/plasma";
@@ -16,8 +21,13 @@ const SHADER_TABLES: PerProgram<ShaderProgramTable | ShaderPair> = {
   blur: BLOOM_SHADERS.blur,
   comp: COMPOSITE_SHADERS,
   neutron: NEUTRON_SHADERS,
+  electric: ELECTRIC_SHADERS,
   fireball: FIREBALL_SHADERS,
+  flash: FLASH_SHADERS,
   plasma: PLASMA_SHADERS,
+  exotic: EXOTIC_SHADERS,
+  accretion: ACCRETION_SHADERS,
+  beam: BEAM_SHADERS,
   smoke: SMOKE_SHADERS,
   trail: TRAIL_SHADERS,
   wave: WAVE_SHADERS,

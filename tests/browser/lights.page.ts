@@ -4,50 +4,14 @@ import { GpuGuardSession } from "../../src/render/gpuGuard";
 import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevels";
 import { NeutronRenderer } from "../../src/render/neutronLayer";
 import { PlasmaRenderer } from "../../src/render/plasmaLayer";
-import { niceStep, type PictureLayer, PostFx } from "../../src/render/postFx";
+import { niceStep, type PictureLayer } from "../../src/render/postFx";
 import { TrailRenderer } from "../../src/render/trailLayer";
 import type { Camera2D } from "../../src/render/view";
 import type { AirWaveFrame } from "../../src/sim/processes/airWave";
 import { hash3 } from "../../src/sim/state/random";
 import type { GasFrame } from "../../src/sim/world/protocol";
-import { pngAddress, RenderStage } from "./renderStage";
-
-/** A screen that shows one metre of the world a pixel, with the origin in its middle. */
-class Screen {
-  readonly gl: WebGL2RenderingContext;
-  readonly postFx: PostFx;
-  readonly camera: Camera2D;
-  private readonly canvas: OffscreenCanvas;
-
-  constructor(width: number, height: number, levels: Partial<GuardLevels> = {}) {
-    this.canvas = new OffscreenCanvas(width, height);
-    const gl = this.canvas.getContext("webgl2");
-    if (!gl) throw new Error("No WebGL2 on this page");
-    this.gl = gl;
-    this.postFx = new PostFx(gl, new GpuGuardSession({ ...BASE_GUARD_LEVELS, ...levels }));
-    this.postFx.gridAlpha = 0;
-    this.camera = { x: 0, y: 0, zoom: 1, width, height };
-  }
-
-  /** Composes what `draw` adds to the scene. */
-  show(draw: () => void = () => {}, camera = this.camera): void {
-    this.postFx.begin(this.canvas.width, this.canvas.height);
-    draw();
-    this.postFx.end(camera, 1);
-  }
-
-  png(): Promise<string> {
-    return pngAddress(this.canvas);
-  }
-
-  /** Four bytes a pixel, lowest row first. */
-  pixels(): Uint8Array {
-    const { width, height } = this.canvas;
-    const bytes = new Uint8Array(4 * width * height);
-    this.gl.readPixels(0, 0, width, height, this.gl.RGBA, this.gl.UNSIGNED_BYTE, bytes);
-    return bytes;
-  }
-}
+import { RenderStage } from "./renderStage";
+import { Screen } from "./screen";
 
 const BYTES = 255;
 

@@ -37,6 +37,20 @@ float noise(vec2 p) {
 }
 `;
 
+/** `fbm`: four octaves of `noise`, each finer than the one before by the factor `growth`, a GLSL float. */
+export const fbm = (growth: string) => `
+float fbm(vec2 p) {
+  float sum = 0.0;
+  float amplitude = 0.5;
+  for (int octave = 0; octave < 4; octave++) {
+    sum += amplitude * noise(p);
+    amplitude *= 0.5;
+    p *= ${growth};
+  }
+  return sum;
+}
+`;
+
 /** `luma`: how bright a colour looks. `saturated`: the colour pushed away from its grey. `blackbody`: glow at a temperature. */
 export const BLACKBODY = `
 float luma(vec3 colour) { return dot(colour, vec3(0.3, 0.59, 0.11)); }
