@@ -1,11 +1,48 @@
+// The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
+import { useEffect } from "react";
 import styles from "./App.module.css";
+import { setImmersiveScreen } from "./fullscreen";
+import { CompactHeader, WideHeader } from "./Header";
+import { useCompactLayout } from "./layout";
+import { PlayerScreen } from "./player/PlayerScreen";
+import { useAppStore } from "./store";
 
-/** The root of the interface. */
 export function App() {
+  const compact = useCompactLayout();
+  const tab = useAppStore((state) => state.tab);
+  const screen = useAppStore((state) => state.screen);
+  const immersive = useAppStore((state) => state.immersive);
+  const { setScreen, setImmersive } = useAppStore.getState();
+
+  // Nothing covers the start: the game is on as soon as the page is.
+  useEffect(() => {
+    if (screen === "splash") setScreen("game");
+  }, [screen, setScreen]);
+
+  // The phone's layout has no header to hide, and no button that would bring it back.
+  useEffect(() => {
+    if (!compact || !immersive) return;
+    setImmersive(false);
+    setImmersiveScreen(false);
+  }, [compact, immersive, setImmersive]);
+
+  // The browser's own key or gesture ends full screen too.
+  useEffect(() => {
+    const follow = () => {
+      if (!document.fullscreenElement) setImmersive(false);
+    };
+    document.addEventListener("fullscreenchange", follow);
+    return () => document.removeEventListener("fullscreenchange", follow);
+  }, [setImmersive]);
+
   return (
-    <main className={styles.title}>
-      <h1>TARVEX</h1>
-      <p>An impact laboratory</p>
-    </main>
+    <div className={styles.app}>
+      {compact ? <CompactHeader /> : <WideHeader />}
+      <main className={styles.main}>
+        <div className={styles.screen} hidden={tab !== "player"}>
+          <PlayerScreen />
+        </div>
+      </main>
+    </div>
   );
 }

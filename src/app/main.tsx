@@ -1,7 +1,48 @@
-// Start-up of the page.
+// Start-up of the page. The modules have loaded by now: the device is known, the settings are read, and so is what the
+// last run left behind.
 import { createRoot } from "react-dom/client";
 import { App } from "./App";
+import { followIsland } from "./island";
+import { HAS_DESKTOP_SHELL, IS_ANDROID_APP, IS_IOS_APP } from "./platform";
+import { markUnfinished } from "./startMarker";
 import "./theme.css";
+
+function settleOnIphone(): void {
+  document.documentElement.classList.add("ios-app");
+  try {
+    followIsland();
+    globalThis.TarvexPlugins?.SystemBars.hide().catch(() => {});
+  } catch {
+    // The page only looks a little less at home.
+  }
+}
+
+/** The service worker reloads a page that asked for a password under an address of its own. */
+function tidyAddress(): void {
+  const url = new URL(location.href);
+  if (!url.searchParams.has("auth-retry")) return;
+  url.searchParams.delete("auth-retry");
+  history.replaceState(history.state, "", url);
+}
+
+/** For the web copy: it opens offline, and its threads may share memory. The page works without it too. */
+function registerServiceWorker(): void {
+  if (HAS_DESKTOP_SHELL || !("serviceWorker" in navigator) || !location.protocol.startsWith("http")) return;
+  addEventListener("load", async () => {
+    try {
+      const registration = await navigator.serviceWorker.register("./sw.js", { scope: "./" });
+      await registration.update();
+    } catch {
+      // Private windows refuse it.
+    }
+  });
+}
+
+markUnfinished("boot");
+if (IS_IOS_APP) settleOnIphone();
+if (IS_ANDROID_APP) document.documentElement.classList.add("android-app");
+tidyAddress();
+registerServiceWorker();
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Tarvex: the page has no root element");

@@ -1,0 +1,144 @@
+// The controls above the screens: a bar in wide windows, two small groups in the corners of a phone's screen.
+import { useEffect, useRef, useState } from "react";
+import { useTranslate } from "../i18n/hooks";
+import { APP_VERSION, LogoMark } from "./brand";
+import { setImmersiveScreen } from "./fullscreen";
+import styles from "./Header.module.css";
+import { ISLAND_REC_SLOT } from "./layout";
+import { type Tab, useAppStore } from "./store";
+import { classNames } from "./ui/classNames";
+import controls from "./ui/controls.module.css";
+
+type MainTab = "builder" | "library" | "player";
+
+/** The tabs that have a screen, in the order of their buttons. The builder's button stands for both editors. */
+const MAIN_TABS: readonly MainTab[] = ["player"];
+
+function mainTabOf(tab: Tab): MainTab {
+  return tab === "projectiles" || tab === "targets" ? "builder" : tab;
+}
+
+function TabButtons() {
+  const t = useTranslate();
+  const shown = useAppStore(({ tab }) => mainTabOf(tab));
+  const { setTab } = useAppStore.getState();
+  const current = useRef<HTMLButtonElement>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another button is the current one then
+  useEffect(() => current.current?.scrollIntoView({ block: "nearest", inline: "nearest" }), [shown]);
+
+  return (
+    <nav className={styles.tabs}>
+      {MAIN_TABS.map((id) => (
+        <button
+          key={id}
+          ref={id === shown ? current : undefined}
+          type="button"
+          className={controls.quiet}
+          aria-current={id === shown ? "page" : undefined}
+          onClick={() => setTab(id === "builder" ? useAppStore.getState().builder : id)}
+        >
+          {t(`app.tab.${id}`)}
+        </button>
+      ))}
+    </nav>
+  );
+}
+
+export function WideHeader() {
+  const t = useTranslate();
+  const immersive = useAppStore((state) => state.immersive);
+  const switchTo = (on: boolean) => {
+    useAppStore.getState().setImmersive(on);
+    setImmersiveScreen(on);
+  };
+  if (immersive) {
+    const title = t("app.exitFullscreen");
+    return (
+      <button
+        type="button"
+        className={classNames(controls.button, controls.square, styles.exit)}
+        title={title}
+        aria-label={title}
+        onClick={() => switchTo(false)}
+      >
+        ⤢
+      </button>
+    );
+  }
+  const title = t("app.fullscreen");
+  return (
+    <header className={styles.bar}>
+      <LogoMark size={28} />
+      <h1 className={styles.name}>Tarvex</h1>
+      {MAIN_TABS.length > 1 && <TabButtons />}
+      <button
+        type="button"
+        className={classNames(controls.quiet, controls.square, styles.end)}
+        title={title}
+        aria-label={title}
+        onClick={() => switchTo(true)}
+      >
+        ⛶
+      </button>
+      <span className={styles.version}>v{APP_VERSION}</span>
+    </header>
+  );
+}
+
+export function CompactHeader() {
+  const tab = useAppStore((state) => state.tab);
+  return (
+    <>
+      <header className={classNames(styles.island, styles.left)}>
+        <LogoMark size={28} />
+        {MAIN_TABS.length > 1 && <FoldingTabs />}
+      </header>
+      {mainTabOf(tab) !== "builder" && (
+        <div className={classNames(styles.island, styles.right)}>
+          <span id={ISLAND_REC_SLOT} className={styles.slot} />
+          {tab === "player" && <PanelButton />}
+        </div>
+      )}
+    </>
+  );
+}
+
+function FoldingTabs() {
+  const t = useTranslate();
+  const [folded, setFolded] = useState(false);
+  const title = t(folded ? "app.showTabs" : "app.hideTabs");
+  return (
+    <>
+      {!folded && <TabButtons />}
+      <button
+        type="button"
+        className={classNames(controls.quiet, controls.square)}
+        title={title}
+        aria-label={title}
+        aria-expanded={!folded}
+        onClick={() => setFolded(!folded)}
+      >
+        {folded ? "›" : "‹"}
+      </button>
+    </>
+  );
+}
+
+function PanelButton() {
+  const t = useTranslate();
+  const panelOpen = useAppStore((state) => state.panelOpen);
+  const title = t(panelOpen ? "player.closePanel" : "player.openPanel");
+  return (
+    <button
+      type="button"
+      className={classNames(controls.quiet, controls.square)}
+      title={title}
+      aria-label={title}
+      aria-pressed={panelOpen}
+      onClick={() => useAppStore.getState().setPanelOpen((wasOpen) => !wasOpen)}
+    >
+      {panelOpen ? "✕" : "☰"}
+    </button>
+  );
+}
