@@ -1,5 +1,6 @@
 // The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
-import type { Shape } from "../../content/sceneTypes";
+import type { PixelsGeom, Shape } from "../../content/sceneTypes";
+import { gridPngDataUrl } from "../../content/sheetColours";
 import { MATERIALS } from "../../sim/state/materials";
 import { shapePath } from "../shapePath";
 import { BUTTON_RADIUS } from "./layout";
@@ -59,14 +60,33 @@ export function materialColour(id: string): string {
   return material ? `rgb(${material.color.join(",")})` : "#888";
 }
 
+/** A drawn sheet shows its cells: the materials are in them. */
+function sheetImage(geom: PixelsGeom): SVGImageElement {
+  const width = geom.w * geom.cell;
+  const height = geom.h * geom.cell;
+  return svgElement("image", styles.sheet, {
+    x: geom.x - width / 2,
+    y: -geom.y - height / 2,
+    width,
+    height,
+    // Images stand on their heads where y points up.
+    transform: "scale(1 -1)",
+    preserveAspectRatio: "none",
+    href: gridPngDataUrl(geom),
+  });
+}
+
+function shapeElement({ geom, fill }: Shape): SVGElement {
+  if (geom.kind === "pixels") return sheetImage(geom);
+  const d = shapePath(geom);
+  if (fill.type === "empty") return svgElement("path", styles.void, { d });
+  return svgElement("path", styles.solid, { d, fill: materialColour(fill.material) });
+}
+
 /** A body in its own frame, in metres; the lowest shapes first. */
-export function shapesGroup(shapes: readonly Shape[], transform = ""): SVGGElement {
-  const group = svgElement("g", "", { transform });
+export function shapesGroup(shapes: readonly Shape[]): SVGGElement {
+  const group = svgElement("g");
   const visible = shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
-  for (const { geom, fill } of visible) {
-    const path = svgElement("path", fill.type === "material" ? styles.solid : styles.void, { d: shapePath(geom) });
-    if (fill.type === "material") path.style.fill = materialColour(fill.material);
-    group.append(path);
-  }
+  group.append(...visible.map(shapeElement));
   return group;
 }
