@@ -66,23 +66,25 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
     </Group>
   );
   return (
-    <div className={classNames(styles.bar, compact && styles.compact)} onWheel={scrollSideways}>
-      {!compact && experiment}
-      <Group>{compact ? <PhoneRunButtons session={session} /> : <RunButtons session={session} />}</Group>
-      {speed}
-      {compact && experiment}
-      {running && (
+    <div className={classNames(styles.bar, compact && styles.compact)}>
+      <div className={styles.row} onWheel={scrollSideways}>
+        {!compact && experiment}
+        <Group>{compact ? <PhoneRunButtons session={session} /> : <RunButtons session={session} />}</Group>
+        {speed}
+        {compact && experiment}
+        {running && (
+          <Group>
+            <StepButtons session={session} />
+          </Group>
+        )}
         <Group>
-          <StepButtons session={session} />
+          <ParticleEstimate particles={particles} />
         </Group>
-      )}
-      <Group>
-        <ParticleEstimate particles={particles} />
-      </Group>
-      <Group>
-        <ViewSelect session={session} />
-        <ViewButtons session={session} />
-      </Group>
+        <Group>
+          <ViewSelect session={session} />
+          <ViewButtons session={session} />
+        </Group>
+      </div>
     </div>
   );
 }
@@ -250,7 +252,7 @@ function PaceSlider({ session }: ControlProps) {
 function StepButtons({ session }: ControlProps) {
   const t = useTranslate();
   return (
-    <>
+    <div className={styles.steps}>
       <StepButton label={t("player.step")} title={t("player.stepHint")} onClick={() => stepRun(session, "substep")} />
       <StepButton label={t("player.frame")} title={t("player.frameHint")} onClick={() => stepRun(session, "visual")} />
       {STEPS.map(([microseconds, seconds]) => (
@@ -261,7 +263,7 @@ function StepButtons({ session }: ControlProps) {
           onClick={() => stepRun(session, "time", seconds)}
         />
       ))}
-    </>
+    </div>
   );
 }
 

@@ -13,7 +13,7 @@ import styles from "./PlayerView.module.css";
 import { QualityPanel } from "./QualityPanel";
 import { roundBudget } from "./qualityRules";
 import type { RecorderHandle } from "./RecordControls";
-import { pickQuality, useRiskyQuality } from "./runControls";
+import { acceptRiskyQuality, pickQuality } from "./runControls";
 import { SidePanel } from "./SidePanel";
 import { Stage } from "./Stage";
 import type { ScenePlan } from "./scenePlan";
@@ -84,7 +84,7 @@ function Questions({ session }: Pick<PlayerViewProps, "session">) {
           text={t("player.qualityRisk", { quality: qualityName(QUALITY_PRESETS[risky].id) })}
           use={t("player.qualityRiskUse")}
           cancel={t("player.qualityRiskCancel")}
-          onUse={() => useRiskyQuality(session)}
+          onUse={() => acceptRiskyQuality(session)}
           onCancel={() => session.set({ riskyQuality: null })}
         />
       )}
