@@ -3,7 +3,7 @@
 import { createRoot } from "react-dom/client";
 import { App } from "./App";
 import { followIsland } from "./island";
-import { HAS_DESKTOP_SHELL, IS_ANDROID_APP, IS_IOS_APP } from "./platform";
+import { IS_ANDROID_APP, IS_IOS_APP } from "./platform";
 import { markUnfinished } from "./startMarker";
 import "./theme.css";
 
@@ -25,24 +25,10 @@ function tidyAddress(): void {
   history.replaceState(history.state, "", url);
 }
 
-/** For the web copy: it opens offline, and its threads may share memory. The page works without it too. */
-function registerServiceWorker(): void {
-  if (HAS_DESKTOP_SHELL || !("serviceWorker" in navigator) || !location.protocol.startsWith("http")) return;
-  addEventListener("load", async () => {
-    try {
-      const registration = await navigator.serviceWorker.register("./sw.js", { scope: "./" });
-      await registration.update();
-    } catch {
-      // Private windows refuse it.
-    }
-  });
-}
-
 markUnfinished("boot");
 if (IS_IOS_APP) settleOnIphone();
 if (IS_ANDROID_APP) document.documentElement.classList.add("android-app");
 tidyAddress();
-registerServiceWorker();
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Tarvex: the page has no root element");
