@@ -76,7 +76,7 @@ export interface SpinMark {
   readonly head: string;
 }
 
-/** Three quarters of a circle round a shot, open toward where it flies; `ringHalf` is half its ring. */
+/** Three quarters of a circle round a shot, from its tail on; `ringHalf` is half the side of its ring. */
 export function spinMark([x, y]: Point, angle: number, spin: number, ringHalf: number): SpinMark {
   const r = Math.min(60, ringHalf + 6);
   const turn = Math.sign(spin);
