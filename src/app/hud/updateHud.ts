@@ -16,24 +16,36 @@ import {
 /** K at 0 °C. */
 const FREEZING_POINT = 273.15;
 
-export function writeSlot(hud: HudSlots, slot: HudSlot, text: string): void {
-  const element = hud[slot];
-  if (element) element.textContent = text;
+type Texts = Partial<Record<HudSlot, string>>;
+
+/** Readings that nobody shows have no element. */
+export function writeHud(hud: HudSlots, texts: Texts): void {
+  let slot: HudSlot;
+  for (slot in texts) {
+    const element = hud[slot];
+    if (element) element.textContent = texts[slot] ?? "-";
+  }
 }
 
-export function updateHud(hud: HudSlots, { scalars, stats, count }: SimFrame): void {
-  const { simTime, firstContactTime, activeParticles, brokenBonds, totalBonds } = scalars;
-  writeSlot(hud, "time", formatSimTime(simTime));
-  writeSlot(hud, "speed", formatTimeScale(scalars.speed));
-  writeSlot(hud, "active", `${activeParticles} / ${count}`);
-  writeSlot(hud, "broken", `${brokenBonds} / ${totalBonds}`);
-  const contact = firstContactTime >= 0 ? `t + ${formatSimTime(simTime - firstContactTime)}` : translate("hud.notYet");
-  writeSlot(hud, "contact", contact);
-  writeSlot(hud, "phase", phaseText(scalars));
-  writeSlot(hud, "reaction", reactionText(scalars));
-  writeSlot(hud, "fission", fissionText(scalars));
-  writeSlot(hud, "electric", electricText(scalars));
-  if (stats) updateStatsHud(hud, stats);
+export function updateHud(hud: HudSlots, frame: SimFrame): void {
+  writeHud(hud, frameTexts(frame));
+  if (frame.stats) writeHud(hud, statsTexts(frame.stats));
+}
+
+/** What every frame tells. */
+export function frameTexts({ scalars, count }: Pick<SimFrame, "scalars" | "count">): Texts {
+  const { simTime, speed, firstContactTime, activeParticles, brokenBonds, totalBonds } = scalars;
+  return {
+    time: formatSimTime(simTime),
+    speed: formatTimeScale(speed),
+    active: `${activeParticles} / ${count}`,
+    broken: `${brokenBonds} / ${totalBonds}`,
+    contact: firstContactTime >= 0 ? `t + ${formatSimTime(simTime - firstContactTime)}` : translate("hud.notYet"),
+    phase: phaseText(scalars),
+    reaction: reactionText(scalars),
+    fission: fissionText(scalars),
+    electric: electricText(scalars),
+  };
 }
 
 function phaseText({ melted, vaporized }: FrameScalars): string {
@@ -60,15 +72,16 @@ function electricText(scalars: FrameScalars): string {
 }
 
 /** What only the full statistics tell; they come while the readings are looked at. */
-export function updateStatsHud(hud: HudSlots, stats: RunStats): void {
+export function statsTexts(stats: RunStats): Texts {
   const projectile = stats.bodies.find(({ kind }) => kind === "projectile");
-  writeSlot(hud, "projSpeed", projectile ? formatSpeed(projectile.coreSpeed) : "-");
-  writeSlot(hud, "projKe", projectile ? formatEnergy(projectile.ke) : "-");
-  const hasHit = projectile && stats.firstContactTime >= 0;
-  writeSlot(hud, "pen", hasHit ? formatDepth(projectile.penetration) : "-");
-  writeSlot(hud, "maxT", formatTemperatureC(stats.maxTemp - FREEZING_POINT));
-  writeSlot(hud, "energy", energyText(stats));
-  writeSlot(hud, "pressure", pressureText(stats));
+  return {
+    projSpeed: projectile ? formatSpeed(projectile.coreSpeed) : "-",
+    projKe: projectile ? formatEnergy(projectile.ke) : "-",
+    pen: projectile && stats.firstContactTime >= 0 ? formatDepth(projectile.penetration) : "-",
+    maxT: formatTemperatureC(stats.maxTemp - FREEZING_POINT),
+    energy: energyText(stats),
+    pressure: pressureText(stats),
+  };
 }
 
 function formatDepth(metres: number): string {

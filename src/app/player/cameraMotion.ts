@@ -18,7 +18,11 @@ const ORIGIN_TOLERANCE = 0.02;
 const FLOAT_STEP = 2 ** -23;
 
 /** Where the first bodies touch in a frame, seen from close by; null when they don't. */
-export function contactView({ events }: SimFrame, { width, zoom }: Camera2D, spacing: number): FollowTarget | null {
+export function contactView(
+  { events }: Pick<SimFrame, "events">,
+  { width, zoom }: Camera2D,
+  spacing: number,
+): FollowTarget | null {
   for (let at = 0; at < events.length; at += 4) {
     if (events[at] !== SIM_EVENT.FIRST_CONTACT) continue;
     const wanted = Math.min(width / (FOLLOW_SPACINGS * spacing), FOLLOW_ZOOM * zoom);

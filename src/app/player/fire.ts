@@ -21,6 +21,11 @@ export function sceneErrorText(message: string, code?: string): string {
   return code === "sceneTooLarge" ? translate("player.sceneTooLarge") : message;
 }
 
+export function failureText(error: unknown): string {
+  if (!(error instanceof Error)) return String(error);
+  return sceneErrorText(error.message, error instanceof SimError ? error.code : undefined);
+}
+
 /** The player's tab is open, and nothing lies over the app. */
 export function isPlayerShown(): boolean {
   const { screen, tab } = useAppStore.getState();
@@ -42,8 +47,7 @@ export async function fire(session: PlayerSession): Promise<void> {
     }
   } catch (error) {
     // The client's `onError` has ended the note of the unfinished scene.
-    const errorText = error instanceof SimError ? sceneErrorText(error.message, error.code) : String(error);
-    session.set({ errorText });
+    session.set({ errorText: failureText(error) });
   }
   session.set({ building: false });
   // The materials have changed while the scene was built.

@@ -11,7 +11,7 @@ import { CpuNote } from "../hud/cpuNote";
 import { FlashBoost } from "../hud/flashBoost";
 import { PerfPanel } from "../hud/perfPanel";
 import { updateScaleBar } from "../hud/scaleBar";
-import { updateHud, writeSlot } from "../hud/updateHud";
+import { updateHud, writeHud } from "../hud/updateHud";
 import type { CompositionOverlay } from "../overlay/CompositionOverlay";
 import { PERF_MODE } from "../platform";
 import { SAFE_START } from "../startMarker";
@@ -175,7 +175,7 @@ export class FrameLoop {
   private countFrames(now: number): void {
     const span = now - this.countedSince;
     if (span < FPS_WINDOW_MS) return;
-    writeSlot(this.session.hud, "fps", ((this.counted * 1000) / span).toFixed(0));
+    writeHud(this.session.hud, { fps: ((this.counted * 1000) / span).toFixed(0) });
     this.counted = 0;
     this.countedSince = now;
   }

@@ -18,7 +18,7 @@ import { CompositionOverlay } from "../overlay/CompositionOverlay";
 import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../platform";
 import { clearUnfinished, SAFE_START } from "../startMarker";
 import { useAppStore } from "../store";
-import { sceneErrorText } from "./fire";
+import { failureText, sceneErrorText } from "./fire";
 import { FrameLoop } from "./frameLoop";
 import { installPointerInput } from "./pointerInput";
 import { buildLayers, type RenderLayers } from "./renderLayers";
@@ -122,7 +122,7 @@ function openLayers(session: PlayerSession, gl: WebGL2RenderingContext, renderer
     if (!layers) session.set({ gpuFailed: true });
     return layers;
   } catch (error) {
-    session.set({ errorText: error instanceof Error ? error.message : String(error) });
+    session.set({ errorText: failureText(error) });
     return null;
   }
 }
