@@ -1,0 +1,96 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { useAppStore } from "../store";
+import { fire } from "./fire";
+import { loadExperiment, pickQuality, restartRun } from "./runControls";
+import { SMALL_STAGE, startTestPlayer } from "./testPlayer";
+import { wirePlayer } from "./wiring";
+
+let stop = () => {};
+
+afterEach(() => {
+  stop();
+  vi.unstubAllGlobals();
+});
+
+async function startWired() {
+  const player = startTestPlayer();
+  stop = wirePlayer(player.session);
+  /** Fires and lets the simulation answer. */
+  const run = async () => {
+    const fired = fire(player.session);
+    player.thread.deliver();
+    await fired;
+  };
+  return { ...player, run };
+}
+
+test("what the library hands over is put on the stage, and ends a run", async () => {
+  const { session, run, asked } = await startWired();
+  await run();
+  expect(useAppStore.getState()).toMatchObject({ playerBusy: true });
+  useAppStore.getState().testInPlayer("target", "rha25");
+  const [moved] = session.state.composition.shots;
+  expect(session.state).toMatchObject({ mode: "compose", playing: false });
+  expect(session.state.composition.targets).toEqual([{ targetId: "rha25", x: 0, y: 0, rotation: 0 }]);
+  expect(moved).toMatchObject({ projectileId: "9mm_fmj", speed: 400 });
+  expect(moved.x).toBeLessThan(-0.02);
+  expect(asked("pause")).toHaveLength(1);
+  useAppStore.getState().testInPlayer("projectile", "50bmg");
+  expect(session.state.composition.shots).toMatchObject([{ projectileId: "50bmg" }]);
+  expect(useAppStore.getState()).toMatchObject({ playerBusy: false, pendingProjectile: null, pendingTarget: null });
+});
+
+test("a lock does not end a run, a move does", async () => {
+  const { session, run } = await startWired();
+  await run();
+  const [shot] = SMALL_STAGE.shots;
+  session.edit({ ...SMALL_STAGE, shots: [{ ...shot, locked: true }] });
+  expect(session.state.playing).toBe(true);
+  session.edit({ ...SMALL_STAGE, shots: [{ ...shot, x: -0.03 }] });
+  expect(session.state).toMatchObject({ mode: "compose", playing: false });
+});
+
+test("the camera fits a new stage, and keeps still when things are only moved", async () => {
+  const { session } = await startWired();
+  const { camera } = session;
+  camera.x = 5;
+  const [target] = session.state.composition.targets;
+  session.edit({ ...session.state.composition, targets: [{ ...target, x: 0.01 }] });
+  expect(camera.x).toBe(5);
+  loadExperiment(session, "rifle_steel");
+  expect(Math.abs(camera.x)).toBeLessThan(1);
+  expect(session.state.composition.quality).toBe("high");
+});
+
+test("materials that change behind another tab wait for a restart", async () => {
+  const { session, run, asked, thread } = await startWired();
+  await run();
+  useAppStore.getState().setTab("library");
+  useAppStore.setState({ materialTuning: { steel_mild: { density: 9000 } } });
+  expect(asked("load")).toHaveLength(1);
+  restartRun(session);
+  expect(asked("load")).toHaveLength(2);
+  expect(asked("restart")).toHaveLength(0);
+  thread.deliver();
+  await expect.poll(() => session.state.playing).toBe(true);
+  restartRun(session);
+  expect(asked("restart")).toHaveLength(1);
+  expect(session.state.playing).toBe(false);
+});
+
+test("settings reach the running simulation and are kept", async () => {
+  const { asked } = await startWired();
+  useAppStore.getState().patchSettings({ gravity: false, spallTempC: 200 });
+  const last = new Map(asked("setParam").map(({ key, value }) => [key, value]));
+  expect(last.get("gravity")).toBe(0);
+  expect(last.get("spallTemp")).toBeCloseTo(473.15);
+  expect(last.size).toBe(18);
+});
+
+test("a higher quality that the device bears raises the limit for good", async () => {
+  vi.stubGlobal("navigator", { userAgent: "", hardwareConcurrency: 4, maxTouchPoints: 0 });
+  const { session } = await startWired();
+  useAppStore.getState().patchSettings({ maxQuality: 0 });
+  expect(pickQuality(session, 1)).toBe(true);
+  expect(useAppStore.getState().settings).toMatchObject({ maxQuality: 1, qualityAuto: false });
+});
