@@ -36,7 +36,7 @@ export interface ElectricEffect {
 
 export class ElectricEffects {
   /** Oldest first. */
-  protected effects: ElectricEffect[] = [];
+  effects: ElectricEffect[] = [];
   /** Spacing of the lattice, m. */
   h = 0.001;
 
@@ -117,7 +117,7 @@ export class ElectricEffects {
   }
 
   /** Drops what is over and moves the rest on by `dt`. */
-  protected advance(t: number, dt: number): void {
+  advance(t: number, dt: number): void {
     this.effects = this.effects.filter(({ kind, born }) => t - born <= ELECTRIC_EFFECT_LIFE[kind]);
     for (const effect of this.effects) {
       effect.x += effect.vx * dt;
