@@ -193,6 +193,25 @@ test("hidden parts change nothing of what shows", () => {
   expect({ hidden: 0, ...rest }).toEqual(plain);
 });
 
+test("what touches without a bond keeps its distance, so that a tank and its lid stay calm when they wake", () => {
+  const tank = [
+    of("steel_mild", rect(16, 16)),
+    of("diesel", rect(10, 10), { z: 1 }),
+    of("steel_mild", rect(16, 3, 0, 9), { welded: false }),
+  ];
+  const { state } = bakeScene(scene(body(tank, { jitter: 0.05, latticeAngle: 0.4 })));
+  const { n, posX, posY, bI, bJ } = state;
+  const bonded = new Set(bI.map((i, bond) => i * n + bJ[bond]));
+  let closest = Number.POSITIVE_INFINITY;
+  for (let i = 0; i < n; i++) {
+    for (let j = 0; j < i; j++) {
+      if (bonded.has(i * n + j) || bonded.has(j * n + i)) continue;
+      closest = Math.min(closest, Math.hypot(posX[i] - posX[j], posY[i] - posY[j]));
+    }
+  }
+  expect(closest).toBeCloseTo(MM, 12);
+});
+
 test("a wire thinner than the lattice stays whole when the scene asks for it", () => {
   const wire = scene(body([of("wire_red", rect(20, 0.2, 0, 0.4)), of("pvc", rect(20, 5), { z: -1 })]));
   const wireSites = (baked: Scene) =>

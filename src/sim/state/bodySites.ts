@@ -13,7 +13,7 @@ import {
 } from "./bodyShapes";
 import { IS_ELECTRICAL_PART } from "./electricKinds";
 import type { ElectricSites } from "./electricLinks";
-import { findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "./lattice";
+import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "./lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "./limits";
 import { isSolid } from "./material";
 import { MATERIALS } from "./materials";
@@ -132,10 +132,8 @@ export function fillWithSites(
     for (let q = qa; q <= qb; q++) {
       const angle = 2 * Math.PI * random.next();
       const radius = jitter * Math.sqrt(random.next());
-      const latticeX = h * (q + r / 2);
-      const latticeY = r * rowH;
-      const u = latticeX + radius * Math.cos(angle);
-      const v = latticeY + radius * Math.sin(angle);
+      const u = h * (q + r / 2) + radius * Math.cos(angle);
+      const v = r * rowH + radius * Math.sin(angle);
       const x = u * ct - v * st;
       const y = u * st + v * ct;
       if (x < minX - h || x > maxX + h || y < minY - h || y > maxY + h) continue;
@@ -158,11 +156,10 @@ export function fillWithSites(
       if (material < 0 || material >= MATERIALS.length) continue;
 
       if (baked + count >= MAX_PARTICLES) throw new SceneTooLargeError(`over ${MAX_PARTICLES} particles`);
-      const solid = IS_SOLID[material] === 1;
       siteQ[count] = q;
       siteR[count] = r;
-      siteX[count] = solid ? x : latticeX * ct - latticeY * st;
-      siteY[count] = solid ? y : latticeX * st + latticeY * ct;
+      siteX[count] = x;
+      siteY[count] = y;
       siteMaterial[count] = material;
       siteShape[count] = shape;
       met[material] = 1;
@@ -220,6 +217,33 @@ export function dropLooseSites(sites: BodySites): void {
   sites.count = left;
 }
 
+/** Takes the random displacement of a site back. */
+function straighten({ q, r, x, y }: BodySites, e: number, { ct, st, rowH }: LatticeFrame, h: number): void {
+  const latticeX = h * (q[e] + r[e] / 2);
+  const latticeY = r[e] * rowH;
+  x[e] = latticeX * ct - latticeY * st;
+  y[e] = latticeX * st + latticeY * ct;
+}
+
+/**
+ * What touches without a bond stands exactly on the lattice: liquids, grains, and the solids beside them. Sites closer
+ * than the lattice spacing would push each other apart as soon as they wake, and tanks spout before anything hits them.
+ */
+function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void {
+  const { count, q, r, material } = sites;
+  for (let e = 0; e < count; e++) {
+    const solid = IS_SOLID[material[e]] === 1;
+    if (!solid) straighten(sites, e, frame, h);
+    for (let direction = 0; direction < 3; direction++) {
+      const step = FORWARD_DIRECTIONS[direction];
+      const other = findLatticeSite(sites, q[e] + step[0], r[e] + step[1]);
+      if (other < 0 || (solid && canBond(sites, e, other))) continue;
+      straighten(sites, e, frame, h);
+      straighten(sites, other, frame, h);
+    }
+  }
+}
+
 /** Lists all sites of a body that has material, as it is baked; the parameters are those of `fillWithSites`. */
 export function fillBody(
   sites: BodySites,
@@ -237,5 +261,6 @@ export function fillBody(
   sites.begin(prepareShapes(body), frame);
   fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
   dropLooseSites(sites);
+  straightenLoose(sites, frame, h);
   return frame;
 }
