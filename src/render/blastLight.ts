@@ -22,7 +22,7 @@ const COOLING_TIME = 0.35;
 const clamped = (value: number) => Math.min(1, Math.max(0, value));
 
 /** Red, green and blue of a glowing body, 0 to 1. */
-export function blackbodyRgb(kelvin: number): [number, number, number] {
+function blackbodyRgb(kelvin: number): [number, number, number] {
   const t = Math.min(Math.max(kelvin, 1000), 40000) / 100;
   if (t > 66) return [clamped(1.2929 * (t - 60) ** -0.1332), clamped(1.12989 * (t - 60) ** -0.0755), 1];
   const blue = t <= 19 ? 0 : clamped(0.54321 * Math.log(t - 10) - 1.19625);

@@ -21,7 +21,7 @@ export const ELECTRIC_EFFECT_LIFE: Readonly<Record<EffectKind, number>> = {
 const MAX_ELECTRIC_EFFECTS = 1000;
 const MAX_BOLTS_PER_FRAME = 2;
 
-export interface ElectricEffect {
+interface ElectricEffect {
   readonly kind: EffectKind;
   /** World metres. */
   x: number;
