@@ -45,6 +45,16 @@ function TabButtons() {
   );
 }
 
+/** Four corners, as drawn for full screen everywhere; few fonts have the character. */
+function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
+  const corners = inwards ? "M6 2v4H2M10 2v4h4M6 14v-4H2M10 14v-4h4" : "M2 6V2h4M14 6V2h-4M2 10v4h4M14 10v4h-4";
+  return (
+    <svg width="16" height="16" viewBox="0 0 16 16" fill="none" stroke="currentColor" strokeWidth="1.5" aria-hidden>
+      <path d={corners} />
+    </svg>
+  );
+}
+
 export function WideHeader() {
   const t = useTranslate();
   const immersive = useAppStore((state) => state.immersive);
@@ -62,7 +72,7 @@ export function WideHeader() {
         aria-label={title}
         onClick={() => switchTo(false)}
       >
-        ⤢
+        <CornersIcon inwards />
       </button>
     );
   }
@@ -79,7 +89,7 @@ export function WideHeader() {
         aria-label={title}
         onClick={() => switchTo(true)}
       >
-        ⛶
+        <CornersIcon />
       </button>
       <span className={styles.version}>v{APP_VERSION}</span>
     </header>

@@ -1,20 +1,28 @@
 // Full screen, where the browser grants it. A refusal changes nothing.
 import { IS_IOS_APP } from "./platform";
 
-/** Takes the whole screen, turned to landscape, or gives it back. */
-export async function setImmersiveScreen(on: boolean): Promise<void> {
-  if (IS_IOS_APP) return;
+async function changeScreen(on: boolean): Promise<void> {
   try {
     if (on) {
       if (!document.fullscreenElement) await document.documentElement.requestFullscreen();
-      await screen.orientation.lock("landscape");
+      // Not awaited: the phone may take its time to turn.
+      screen.orientation.lock("landscape").catch(() => {});
     } else if (document.fullscreenElement) {
       screen.orientation.unlock();
       await document.exitFullscreen();
     }
   } catch {
-    // Computers can't turn their screens, some phones know no full screen.
+    // Some phones know no full screen.
   }
+}
+
+let lastChange = Promise.resolve();
+
+/** Takes the whole screen, turned to landscape, or gives it back. */
+export function setImmersiveScreen(on: boolean): void {
+  if (IS_IOS_APP) return;
+  // One after the other: a screen that is still on its way to full can't be given back.
+  lastChange = lastChange.then(() => changeScreen(on));
 }
 
 export async function toggleFullscreen(): Promise<void> {
@@ -22,6 +30,6 @@ export async function toggleFullscreen(): Promise<void> {
     if (document.fullscreenElement) await document.exitFullscreen();
     else await document.documentElement.requestFullscreen();
   } catch {
-    // See above.
+    // As above.
   }
 }
