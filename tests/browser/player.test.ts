@@ -1,0 +1,59 @@
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { openApp } from "./browser";
+
+const SLOW = { timeout: 60_000, interval: 200 };
+
+/** The text beside a label in the readings. */
+function reading(page: Page, label: string): Promise<string | null> {
+  return page.locator("dt", { hasText: label }).locator("xpath=following-sibling::dd[1]").textContent();
+}
+
+/** Simulated time, as the strip on the stage shows it. */
+async function simTime(page: Page): Promise<string> {
+  const strip = await page.getByText("t =").innerText();
+  return strip.replace("t =", "").trim();
+}
+
+test("a new user picks an experiment, fires, watches, steps, restarts, moves the target and fires again", async () => {
+  const { page, errors } = await openApp("", { viewport: { width: 1024, height: 600 } });
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  // Without a graphics card every particle takes its time.
+  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Fire", exact: false }).click();
+
+  await page.getByRole("button", { name: "Readings" }).click();
+  await expect.poll(() => reading(page, "Since impact"), SLOW).toMatch(/^t \+ /);
+  await page.getByRole("button", { name: "Pause" }).click();
+  await page.getByRole("button", { name: "Resume" }).waitFor();
+  const paused = await simTime(page);
+  await page.getByRole("button", { name: "100 µs" }).click();
+  await expect.poll(() => simTime(page), SLOW).not.toBe(paused);
+
+  await page.getByRole("button", { name: "Restart" }).click();
+  await expect.poll(() => simTime(page), SLOW).toBe("0.0 µs");
+  expect(await reading(page, "Since impact")).toBe("not yet");
+
+  await page.getByRole("button", { name: "Back to the layout" }).click();
+  const stage = await page.locator("canvas").boundingBox();
+  if (!stage) throw new Error("The stage has no room");
+  const marks = () => page.locator("canvas + svg").innerHTML();
+  const before = await marks();
+  // The plate stands where its rotate handle hangs from.
+  const handle = await page.locator("canvas + svg circle").first().boundingBox();
+  if (!handle) throw new Error("The target has no handle");
+  const x = handle.x + handle.width / 2;
+  const y = stage.y + stage.height / 2;
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + 40, y, { steps: 4 });
+  await page.mouse.up();
+  await expect.poll(marks).not.toBe(before);
+
+  await page.keyboard.press("Space");
+  await expect.poll(() => simTime(page), SLOW).toMatch(/^[1-9]/);
+  expect(errors).toEqual([]);
+}, 180_000);
