@@ -47,7 +47,9 @@ function TabButtons() {
 
 /** Four corners, as drawn for full screen everywhere; few fonts have the character. */
 function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
-  const corners = inwards ? "M6 2v4H2M10 2v4h4M6 14v-4H2M10 14v-4h4" : "M2 6V2h4M14 6V2h-4M2 10v4h4M14 10v4h-4";
+  const corners = inwards
+    ? "M5.5 1.5v4h-4M10.5 1.5v4h4M5.5 14.5v-4h-4M10.5 14.5v-4h4"
+    : "M5.5 1.5h-4v4M10.5 1.5h4v4M5.5 14.5h-4v-4M10.5 14.5h4v-4";
   return (
     <svg width="16" height="16" viewBox="0 0 16 16" fill="none" stroke="currentColor" strokeWidth="1.5" aria-hidden>
       <path d={corners} />
