@@ -21,7 +21,7 @@ import {
   targetMark,
 } from "./marks";
 import styles from "./overlay.module.css";
-import { ICONS, lockBadge, overlayButton, setAttributes, show, svgElement } from "./shapes";
+import { ICONS, lockBadge, overlayButton, setAttributes, shapesGlow, show, svgElement } from "./shapes";
 
 /** Between a target and the ring round it, pixels. */
 const TARGET_RING_PAD = 8;
@@ -60,6 +60,8 @@ export class CompositionOverlay {
   private shots: ShotMark[] = [];
   private targets: TargetMark[] = [];
   private selection: ItemRef | null = null;
+  /** In the body of the selected item. */
+  private glow: SVGGElement | null = null;
   private visible = false;
   /** The selected item is there, with its ring and buttons. */
   private ringShown = false;
@@ -109,7 +111,6 @@ export class CompositionOverlay {
       "transform",
       `translate(${width / 2} ${height / 2}) scale(${zoom} ${-zoom}) translate(${-x} ${-y})`,
     );
-    this.world.style.setProperty("--pixel", String(1 / zoom));
     const longest = longestArrow(zoom * Math.max(0, ...targets.map(({ radius }) => radius)));
     comp.targets.forEach((target, i) => {
       placeTarget(targets[i], target, camera);
@@ -142,9 +143,10 @@ export class CompositionOverlay {
     const { selection } = this;
     const marks = selection?.kind === "shot" ? this.shots : this.targets;
     const selected = selection ? marks[selection.index] : undefined;
-    for (const mark of [...this.targets, ...this.shots]) {
-      mark.body.classList.toggle(styles.selected, mark === selected);
-    }
+    if (this.glow?.parentNode === selected?.body) return;
+    this.glow?.remove();
+    this.glow = selected ? shapesGlow(selected.shapes) : null;
+    if (this.glow) selected?.body.prepend(this.glow);
   }
 
   private targetScreenBox(comp: Composition, index: number, camera: Camera2D): Box {

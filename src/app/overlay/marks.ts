@@ -2,7 +2,7 @@
 import { canSpin } from "../../content/composer";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { projectileShapes } from "../../content/projectiles/shapes";
-import type { Point, ShotPlacement, TargetPlacement } from "../../content/sceneTypes";
+import type { Point, Shape, ShotPlacement, TargetPlacement } from "../../content/sceneTypes";
 import { type TargetDef, targetHeight, targetShapes, targetWidth } from "../../content/targets/model";
 import { formatSpeed } from "../../library/units";
 import { type Box, shapesBounds } from "../../sim/state/bodyShapes";
@@ -20,6 +20,7 @@ const NO_SPIN = { arc: "", head: "" };
 interface Mark<Def> {
   /** What the body was drawn from. */
   readonly def: Def;
+  readonly shapes: readonly Shape[];
   readonly body: SVGGElement;
   readonly solid: SolidShapes;
   /** Half the diagonal, m. */
@@ -55,6 +56,7 @@ export function targetMark(def: TargetDef): TargetMark {
   const shapes = targetShapes(def);
   return {
     def,
+    shapes,
     body: shapesGroup(shapes),
     solid: solidShapes(shapes),
     radius: Math.hypot(targetWidth(def), targetHeight(def)) / 2,
@@ -87,6 +89,7 @@ export function shotMark(def: ProjectileDef): ShotMark {
   const shapes = projectileShapes(def);
   return {
     def,
+    shapes,
     body: shapesGroup(shapes),
     solid: solidShapes(shapes),
     radius: Math.hypot(def.params.length, def.params.caliber) / 2,

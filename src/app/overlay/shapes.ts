@@ -83,10 +83,22 @@ function shapeElement({ geom, fill }: Shape): SVGElement {
   return svgElement("path", styles.solid, { d, fill: materialColour(fill.material) });
 }
 
-/** A body in its own frame, in metres; the lowest shapes first. */
+/** The lowest first. */
+function visibleShapes(shapes: readonly Shape[]): Shape[] {
+  return shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
+}
+
+/** A body in its own frame, in metres. */
 export function shapesGroup(shapes: readonly Shape[]): SVGGElement {
   const group = svgElement("g");
-  const visible = shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
-  group.append(...visible.map(shapeElement));
+  group.append(...visibleShapes(shapes).map(shapeElement));
+  return group;
+}
+
+/** Lies under a selected body and shines out round it. A filter would do the same at many times the cost. */
+export function shapesGlow(shapes: readonly Shape[]): SVGGElement {
+  const group = svgElement("g", styles.glow);
+  const solid = visibleShapes(shapes).filter(({ geom, fill }) => geom.kind === "pixels" || fill.type === "material");
+  group.append(...solid.map(({ geom }) => svgElement("path", "", { d: shapePath(geom) })));
   return group;
 }
