@@ -3,6 +3,7 @@ const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>>
   bake: () => import("./bake"),
   run: () => import("./run"),
   render: () => import("./render"),
+  player: () => import("./player"),
 };
 
 const wanted = process.argv.slice(2);
