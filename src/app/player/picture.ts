@@ -74,6 +74,9 @@ export function drawPicture(
   times: PictureTimes,
 ): void {
   const { postFx, exotic, particles } = layers;
+  // Fire and blast of the last run don't hang over the stage.
+  if (!frame) postFx.setGas(null);
+  postFx.waveStrength = frame ? 1 : 0;
   postFx.gridSpacing = niceStep(1 / camera.zoom, GRID_PIXELS);
   postFx.begin(width, height);
   particles.time = times.t;

@@ -61,7 +61,7 @@ export function stepRun(session: PlayerSession, mode: StepRequest["mode"], amoun
 
 export function loadExperiment(session: PlayerSession, experimentId: string): void {
   const quality = defaultQualityId(useAppStore.getState().settings);
-  session.edit(openedComposition(getExperiment(experimentId).comp, quality), { experimentId });
+  session.edit(openedComposition(getExperiment(experimentId).comp, quality), { experimentId, selection: null });
 }
 
 /** Shows the whole stage, or in a run what is shot at. */
