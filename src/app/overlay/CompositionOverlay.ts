@@ -9,7 +9,7 @@ import type { Box } from "../../sim/state/bodyShapes";
 import type { Camera2D } from "../camera";
 import { findItem, type ItemKind, type ItemRef, isLocked } from "../player/compositionEdits";
 import { type ButtonHit, type HitResult, hitItem, isNear } from "./hitTest";
-import { BUTTON_REACH, buttonRow, longestArrow, shotRingHalf } from "./layout";
+import { buttonRow, GRAB_REACH, longestArrow, shotRingHalf } from "./layout";
 import {
   placeShot,
   placeTarget,
@@ -123,7 +123,7 @@ export class CompositionOverlay {
   buttonAt(sx: number, sy: number): ButtonHit | null {
     const { selection } = this;
     if (!this.visible || !this.ringShown || !selection) return null;
-    const button = this.buttons.find(({ at }) => isNear(at, sx, sy, BUTTON_REACH));
+    const button = this.buttons.find(({ at }) => isNear(at, sx, sy, GRAB_REACH));
     return button ? { kind: button.kind, item: selection.kind, index: selection.index } : null;
   }
 

@@ -3,7 +3,7 @@ import { rotatePoint } from "../../content/geometry";
 import type { Composition, Point } from "../../content/sceneTypes";
 import type { Camera2D } from "../camera";
 import type { ItemKind } from "../player/compositionEdits";
-import { BUTTON_REACH, SHOT_RING_MIN } from "./layout";
+import { GRAB_REACH, SHOT_RING_MIN } from "./layout";
 import { handlePoint, type ShotMark, type TargetMark, tipPoint } from "./marks";
 import { pointInSolid, type SolidShapes } from "./solids";
 
@@ -65,7 +65,7 @@ export function hitItem(
         isNear(camera.worldToScreen(x, y), sx, sy, SHOT_RING_MIN),
     );
   const onHandle = () =>
-    comp.targets.findLastIndex((target, i) => isNear(handlePoint(target, targets[i], camera), sx, sy, BUTTON_REACH));
+    comp.targets.findLastIndex((target, i) => isNear(handlePoint(target, targets[i], camera), sx, sy, GRAB_REACH));
   const onTarget = () =>
     comp.targets.findLastIndex(({ x, y, rotation }, i) => touchesBody(targets[i].solid, x, y, rotation, world, slack));
 
@@ -73,7 +73,7 @@ export function hitItem(
   const tests: readonly (readonly [ItemHit["kind"], () => number])[] = [
     ["arrow", () => onTip(TIP_REACH)],
     ["speed", onLabel],
-    ["arrow", () => onTip(BUTTON_REACH)],
+    ["arrow", () => onTip(GRAB_REACH)],
     ["shot", onShot],
     ["targetRot", onHandle],
     ["target", onTarget],

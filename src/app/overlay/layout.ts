@@ -15,8 +15,8 @@ const SHOT_RING_FACTOR = 1.35;
 const LABEL_CHARACTER = 6.7;
 
 export const BUTTON_RADIUS = 14;
-/** A press this near hits the button; the row keeps as far from the upper and lower edge of the view. */
-export const BUTTON_REACH = 18;
+/** A press this near takes hold of a button, a tip or a handle; buttons keep as far from the edges of the view. */
+export const GRAB_REACH = 18;
 const BUTTON_SPACING = 36;
 const BUTTON_ROW_OFFSET = 24;
 
@@ -104,12 +104,12 @@ export function spinMark([x, y]: Point, angle: number, spin: number, ringHalf: n
 export function buttonRow([left, top, right, bottom]: Box, below: boolean, width: number, height: number): Point[] {
   const under = bottom + BUTTON_ROW_OFFSET;
   const above = top - BUTTON_ROW_OFFSET;
-  const lowest = height - BUTTON_REACH;
+  const lowest = height - GRAB_REACH;
   let y = below ? under : above;
-  if (y < BUTTON_REACH) y = under;
+  if (y < GRAB_REACH) y = under;
   else if (y > lowest) y = above;
-  y = Math.max(BUTTON_REACH, Math.min(lowest, y));
-  const edge = BUTTON_REACH + BUTTON_SPACING;
+  y = Math.max(GRAB_REACH, Math.min(lowest, y));
+  const edge = GRAB_REACH + BUTTON_SPACING;
   const x = Math.min(width - edge, Math.max(edge, (left + right) / 2));
   return [
     [x - BUTTON_SPACING, y],
