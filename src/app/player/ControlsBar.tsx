@@ -121,7 +121,7 @@ function ExperimentSelect({ session }: ControlProps) {
 
 function useFireStyle(session: PlayerSession): string {
   const scifi = usePlayer(session, ({ experimentId, composition }) => firesScifi(experimentId, composition));
-  return scifi ? classNames(controls.button, styles.scifi) : controls.primary;
+  return classNames(controls.primary, scifi && styles.scifi);
 }
 
 function FireButton({ session }: ControlProps) {

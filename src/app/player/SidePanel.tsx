@@ -17,20 +17,27 @@ interface PanelProps {
   readonly session: PlayerSession;
 }
 
-/** Text key and reading, as the panel lists them. */
-const READINGS: readonly (readonly [string, HudSlot])[] = [
-  ["hud.projectile", "projSpeed"],
-  ["hud.kineticEnergy", "projKe"],
-  ["hud.penetration", "pen"],
-  ["hud.sinceImpact", "contact"],
-  ["hud.brokenBonds", "broken"],
-  ["hud.maxTemp", "maxT"],
-  ["hud.phases", "phase"],
-  ["hud.reactions", "reaction"],
-  ["hud.pressure", "pressure"],
-  ["hud.fission", "fission"],
-  ["hud.electric", "electric"],
-  ["hud.active", "active"],
+interface Reading {
+  /** Of its name. */
+  readonly key: string;
+  readonly slot: HudSlot;
+  /** It tells several things at once. */
+  readonly long?: boolean;
+}
+
+const READINGS: readonly Reading[] = [
+  { key: "hud.projectile", slot: "projSpeed" },
+  { key: "hud.kineticEnergy", slot: "projKe" },
+  { key: "hud.penetration", slot: "pen" },
+  { key: "hud.sinceImpact", slot: "contact" },
+  { key: "hud.brokenBonds", slot: "broken" },
+  { key: "hud.maxTemp", slot: "maxT" },
+  { key: "hud.phases", slot: "phase", long: true },
+  { key: "hud.reactions", slot: "reaction", long: true },
+  { key: "hud.pressure", slot: "pressure", long: true },
+  { key: "hud.fission", slot: "fission", long: true },
+  { key: "hud.electric", slot: "electric", long: true },
+  { key: "hud.active", slot: "active" },
 ];
 
 /** Whether the panel is shown: a drawer opens and closes in both modes, a column only for the readings. */
@@ -78,9 +85,11 @@ function RunReadings({ session }: PanelProps) {
       </button>
       <h2 className={controls.heading}>{t("hud.readings")}</h2>
       <dl className={styles.rows}>
-        {READINGS.map(([key, slot]) => (
+        {READINGS.map(({ key, slot, long }) => (
           <Row key={slot} label={t(key)}>
-            <span ref={session.slot(slot)}>-</span>
+            <span ref={session.slot(slot)} className={long && styles.long}>
+              -
+            </span>
           </Row>
         ))}
       </dl>

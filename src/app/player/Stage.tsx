@@ -226,7 +226,7 @@ function BuildingCover({ session }: { readonly session: PlayerSession }) {
   if (!building) return null;
   return (
     <div role="status" className={styles.building}>
-      {t("player.buildingScene")}
+      <span className={styles.notice}>{t("player.buildingScene")}</span>
     </div>
   );
 }
