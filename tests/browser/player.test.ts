@@ -15,15 +15,19 @@ async function simTime(page: Page): Promise<string> {
   return strip.replace("t =", "").trim();
 }
 
+/** Without a graphics card every particle takes its time. */
+async function makeCoarse(page: Page): Promise<void> {
+  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await page.keyboard.press("Enter");
+}
+
 test("a new user picks an experiment, fires, watches, steps, restarts, moves the target and fires again", async () => {
   const { page, errors } = await openApp("", { viewport: { width: 1024, height: 600 } });
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
-  // Without a graphics card every particle takes its time.
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
-  await page.keyboard.press("Enter");
-  await page.getByRole("button", { name: "Fire", exact: false }).click();
+  await makeCoarse(page);
+  await page.getByRole("button", { name: "Fire" }).click();
 
   await page.getByRole("button", { name: "Readings" }).click();
   await expect.poll(() => reading(page, "Since impact"), SLOW).toMatch(/^t \+ /);
@@ -57,3 +61,42 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
   await expect.poll(() => simTime(page), SLOW).toMatch(/^[1-9]/);
   expect(errors).toEqual([]);
 }, 180_000);
+
+test("a paused run costs the graphics nothing, and can still be saved as a picture", async () => {
+  const { page, errors } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
+  await makeCoarse(page);
+  await page.getByRole("button", { name: "Fire" }).click();
+  const performance = page.getByText("Pictures drawn");
+  await expect.poll(() => performance.innerText(), SLOW).toMatch(/drawn: [1-9]/);
+  await page.getByRole("button", { name: "Pause" }).click();
+  await expect.poll(() => performance.innerText(), SLOW).toContain("drawn: 0.0/s");
+  const download = page.waitForEvent("download");
+  await page.getByRole("button", { name: "Save an image" }).click();
+  expect((await download).suggestedFilename()).toMatch(/^tarvex-\d{4}(-\d\d){5}\.png$/);
+  expect(errors).toEqual([]);
+}, 120_000);
+
+test("a driver that refuses shaders gets simpler ones, and without any the page says so", async () => {
+  const refusals: [refused: number, warnings: number, message: string | null][] = [
+    [2, 2, null],
+    [99, 3, "graphics driver"],
+  ];
+  for (const [refused, warnings, message] of refusals) {
+    const { page } = await openApp("", { viewport: { width: 1024, height: 400 } });
+    const warned: string[] = [];
+    page.on("console", (entry) => {
+      if (entry.text().startsWith("[gpu]")) warned.push(entry.text());
+    });
+    await page.addInitScript((count) => {
+      let left = count;
+      const { getShaderParameter } = WebGL2RenderingContext.prototype;
+      WebGL2RenderingContext.prototype.getShaderParameter = function (shader, name) {
+        return left-- > 0 ? false : getShaderParameter.call(this, shader, name);
+      };
+    }, refused);
+    await page.reload();
+    await expect.poll(() => warned.length, SLOW).toBe(warnings);
+    if (message) await page.getByRole("alert").getByText(message).waitFor();
+    else expect(await page.getByRole("alert").count()).toBe(0);
+  }
+});
