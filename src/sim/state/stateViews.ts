@@ -71,19 +71,19 @@ export class StateViews extends StateRoom {
   readonly fric = this.arena.f32(this.room.N);
   /** Velocity damping rate of the particle, per second. */
   readonly damp = this.arena.f32(this.room.N);
-  /** Smallest bond strain at the particle in this substep (while trackStrain). */
+  /** Smallest bond strain at the particle in this substep (while `trackStrain`). */
   readonly minStrain = this.arena.f32(this.room.N);
-  /** Largest bond strain at the particle in this substep (while trackStrain). */
+  /** Largest bond strain at the particle in this substep (while `trackStrain`). */
   readonly maxStrain = this.arena.f32(this.room.N);
   /** Damage share: 1/6 for each broken bond of the particle; some processes raise it to a level of at most 1. */
   readonly damage = this.arena.f32(this.room.N);
   /** Remaining fuel share, 1 at the bake. */
   readonly fuel = this.arena.f32(this.room.N);
-  /** Remaining burn time in seconds of a burning particle; the same view is also named latent. */
+  /** Remaining burn time in seconds of a burning particle; the same view is also named `latent`. */
   readonly burnLeft = this.arena.f32(this.room.N);
 
-  // Bonds: sorted by bucket = colour × chunks + chunk of the first particle. The colour is 2 × direction + parity of the first
-  // particle's column (direction 0) or row (1 and 2), so no particle occurs twice within a colour
+  // Bonds, sorted by bucket = colour × chunks + chunk of the first particle. The colour is 2 × direction + parity of the
+  // first particle's column (direction 0) or row (1 and 2), so no particle occurs twice within a colour
 
   /**
    * The bond in each of a particle's six neighbour slots, −1 for none: a bond of lattice direction d (0, 1, 2)
@@ -104,7 +104,7 @@ export class StateViews extends StateRoom {
   readonly bDmg = this.arena.f32(this.room.B);
   /**
    * Start of each bond bucket: the bonds are stored sorted by bucket k = colour × C + chunk of the first particle,
-   * bucket k holding bonds bondRange[k] up to bondRange[k + 1] − 1.
+   * bucket k holding bonds `bondRange[k]` up to `bondRange[k + 1]` − 1.
    */
   readonly bondRange = this.arena.i32(6 * this.room.C + 1);
   /**
@@ -112,7 +112,7 @@ export class StateViews extends StateRoom {
    * second particle.
    */
   readonly inBondIdx = this.arena.i32(this.room.BIN);
-  /** Start of each bucket of inBondIdx. */
+  /** Start of each bucket of `inBondIdx`. */
   readonly inBondRange = this.arena.i32(6 * this.room.C + 1);
 
   // Bond materials: one entry for each pair of materials that is joined somewhere
@@ -180,7 +180,7 @@ export class StateViews extends StateRoom {
   readonly matAbsorbSigma = this.arena.f32(256);
   /**
    * Vaporisation heat / specific heat, kelvin; 0 unless the material has a vaporisation heat, a boiling point in
-   * matTb and a specific heat, and its matGasPass is 0.
+   * `matTb` and a specific heat, and its `matGasPass` is 0.
    */
   readonly matLatentK = this.arena.f32(256);
   /** Cook-off time (s) of energetic materials that are not flammable. */
@@ -188,7 +188,7 @@ export class StateViews extends StateRoom {
 
   // Chunks and their sleep
 
-  /** Particles are stored grouped by chunk: chunk c holds particles chunkStart[c] up to chunkStart[c + 1] − 1. */
+  /** Particles are stored grouped by chunk: chunk c holds particles `chunkStart[c]` up to `chunkStart[c + 1]` − 1. */
   readonly chunkStart = this.arena.i32(this.room.C + 1);
   /** Consecutive quiet substeps of the chunk. */
   readonly chunkQuiet = this.arena.i32(this.room.C);
@@ -196,26 +196,20 @@ export class StateViews extends StateRoom {
   readonly chunkQuietTime = this.arena.f32(this.room.C);
   /** Box of the chunk's particles, refreshed at each velocity update. */
   readonly chunkMinX = this.arena.f32(this.room.C);
-  /** Its box, grown at each velocity update. */
   readonly chunkMinY = this.arena.f32(this.room.C);
-  /** Its box, grown at each velocity update. */
   readonly chunkMaxX = this.arena.f32(this.room.C);
-  /** Its box, grown at each velocity update. */
   readonly chunkMaxY = this.arena.f32(this.room.C);
-  /**
-   * The bake's static candidates of chunk c stand at candStatic[candChunkStart[c]] up to candStatic[candChunkStart[c
-   * + 1] − 1].
-   */
+  /** First of the bake's entries of chunk c in `candStatic`; they end where those of the next chunk start. */
   readonly candChunkStart = this.arena.i32(this.room.C + 1);
-  /** First entry of chunk c in reactive. */
+  /** First entry of chunk c in `reactive`. */
   readonly chunkReactStart = this.arena.i32(this.room.C + 1);
-  /** End of chunk c's entries in reactive. */
+  /** End of chunk c's entries in `reactive`. */
   readonly chunkReactEnd = this.arena.i32(this.room.C);
   /** Particles of the chunk that are burning or reacting. */
   readonly chunkReacting = this.arena.i32(this.room.C);
   /** Near-chunk marks of the contact pass. */
   readonly chunkNear = this.arena.u8(this.room.C);
-  /** RenderFrame value at the chunk's last change. */
+  /** `renderFrame` at the chunk's last change. */
   readonly chunkStamp = this.arena.i32(this.room.C);
   /** 1 when the particle is connected through intact bonds to a live pinned particle. */
   readonly grounded = this.arena.u8(this.room.N);
@@ -225,22 +219,19 @@ export class StateViews extends StateRoom {
   readonly rangeStart = this.arena.i32(2 * this.room.C + 2);
   /** End index of each range. */
   readonly rangeEnd = this.arena.i32(2 * this.room.C + 2);
-  /** 0: the range indexes bonds directly; 1: it indexes inBondIdx. */
+  /** 0: the range indexes bonds directly; 1: it indexes `inBondIdx`. */
   readonly rangeList = this.arena.u8(2 * this.room.C + 2);
   /** Boxes of the awake chunks grown by 2 h, scratch of near-chunk culling. */
   readonly nearAx = this.arena.f32(Math.min(this.room.C, 4096));
-  /** Their grown boxes. */
   readonly nearAy = this.arena.f32(Math.min(this.room.C, 4096));
-  /** Their grown boxes. */
   readonly nearBx = this.arena.f32(Math.min(this.room.C, 4096));
-  /** Their grown boxes. */
   readonly nearBy = this.arena.f32(Math.min(this.room.C, 4096));
   /** Largest squared particle speed in the chunk at the last velocity update. */
   readonly chunkMaxV2 = this.arena.f32(this.room.C);
   /** Largest position correction in the chunk in this substep. */
   readonly chunkMaxCorr = this.arena.f32(this.room.C);
   /**
-   * The chunk's largest correction of the previous substep, moved over from chunkMaxCorr at integration (1e9 right
+   * The chunk's largest correction of the previous substep, moved over from `chunkMaxCorr` at integration (1e9 right
    * after a wake, which makes the extra bond passes visit the chunk).
    */
   readonly chunkPrevCorr = this.arena.f32(this.room.C);
@@ -258,13 +249,13 @@ export class StateViews extends StateRoom {
   readonly candActive = this.arena.i32(this.room.N);
   /** Cell key (or strip bucket) of each candidate. */
   readonly candKey = this.arena.i32(this.room.N);
-  /** Start of each cell's entries in cellEntries (dense grid or hashed table). */
+  /** Start of each cell's entries in `cellEntries` (dense grid or hashed table). */
   readonly cellStart = this.arena.i32(2 * this.room.hashSize + 1);
   /** Candidates sorted by cell. */
   readonly cellEntries = this.arena.i32(this.room.N);
   /** 1 when the candidate's chunk is awake. */
   readonly candAct = this.arena.u8(this.room.N);
-  /** Cell column of each awake candidate (INT32_MAX when it does not fit 32 bits). */
+  /** Cell column of each awake candidate (`INT32_MAX` when it does not fit 32 bits). */
   readonly candCx = this.arena.i32(this.room.N);
   /** Cell row of each awake candidate. */
   readonly candCy = this.arena.i32(this.room.N);
@@ -276,14 +267,14 @@ export class StateViews extends StateRoom {
   readonly seqCy = this.arena.i32(this.room.N);
   /** Strip of each column bucket, −1 for an empty bucket. */
   readonly stripMap = this.arena.i32(STRIP_CAPACITY);
-  /** First entry of each strip in contactSeq. */
+  /** First entry of each strip in `contactSeq`. */
   readonly stripStart = this.arena.i32(STRIP_CAPACITY);
   /** End of each strip. */
   readonly stripEnd = this.arena.i32(STRIP_CAPACITY);
 
   // Wakes and pass bookkeeping, merged across the bond lanes
 
-  /** 1 when the chunk is listed in wakeList. */
+  /** 1 when the chunk is listed in `wakeList`. */
   readonly wakeMark = this.arena.u8(this.room.C);
   /** Chunks to wake after a pass. */
   readonly wakeList = this.arena.i32(this.room.C);
@@ -312,7 +303,7 @@ export class StateViews extends StateRoom {
   readonly nVY = this.arena.f32(MAX_NEUTRONS);
   /** Remaining range of the neutron, metres. */
   readonly nLife = this.arena.f32(MAX_NEUTRONS);
-  /** The event queue, one SimEvent after another. */
+  /** The event queue: code, x, y and value of one event after another. */
   readonly events = this.arena.f32(4 * MAX_EVENTS);
 
   // Identities, flags and small counters
@@ -323,7 +314,7 @@ export class StateViews extends StateRoom {
   readonly bodyId = this.arena.u16(this.room.N);
   /** Chunk of the particle. */
   readonly chunkOf = this.arena.u16(this.room.N);
-  /** PARTICLE_FLAGS. */
+  /** `PARTICLE_FLAGS` */
   readonly flags = this.arena.u16(this.room.N);
   /** Bond material of the bond. */
   readonly bMat = this.arena.u16(this.room.B);
@@ -351,7 +342,7 @@ export class StateViews extends StateRoom {
    * spontaneously fissioning material.
    */
   readonly matGasPass = this.arena.u8(256);
-  /** 1 when the material's energetic block has train set. */
+  /** 1 when the material's energetic block has `train` set. */
   readonly matTrain = this.arena.u8(256);
   /** 0 free, 1 to 3 a live neutron (2 background, 3 hot). */
   readonly nKind = this.arena.u8(MAX_NEUTRONS);
@@ -384,7 +375,7 @@ export class StateViews extends StateRoom {
   readonly eAdjBond = this.arena.i32(this.room.EM);
   /** Nodes grouped by chunk. */
   readonly eChunkStart = this.arena.i32(this.room.E > 0 ? this.room.C + 1 : 0);
-  /** Start of each device's members in devList. */
+  /** Start of each device's members in `devList`. */
   readonly devStart = this.arena.i32(this.room.ED > 0 ? this.room.ED + 1 : 0);
   /** Member nodes of the devices. */
   readonly devList = this.arena.i32(this.room.EDL);
@@ -392,9 +383,9 @@ export class StateViews extends StateRoom {
   readonly devMat = this.arena.u16(this.room.ED);
   /** Scene body of each device. */
   readonly devBody = this.arena.u16(this.room.ED);
-  /** DEVICE_KIND code of each material. */
+  /** `DEVICE_KIND` of each material. */
   readonly matEKind = this.arena.u8(this.room.E > 0 ? 256 : 0);
-  /** CIRCUIT_ROLE of each material. */
+  /** `CIRCUIT_ROLE` of each material. */
   readonly matERole = this.arena.u8(this.room.E > 0 ? 256 : 0);
   /** The material's electrical channel, 0 for none. */
   readonly matEChannel = this.arena.u8(this.room.E > 0 ? 256 : 0);
@@ -404,7 +395,7 @@ export class StateViews extends StateRoom {
   readonly eFlags = this.arena.u8(this.room.E);
   /** The node particle's bond count at the bake. */
   readonly eBond0 = this.arena.u8(this.room.E);
-  /** DEVICE_KIND of each device. */
+  /** `DEVICE_KIND` of each device. */
   readonly devKind = this.arena.u8(this.room.ED);
   /** Device flag bits of the network. */
   readonly devF = this.arena.u8(this.room.ED);
