@@ -18,6 +18,12 @@ const STOPS = [
 
 const setStops = (stops: readonly string[]) => stops.map((stop, k) => `c${k} = vec3(${stop});`).join(" ");
 
+/** How far the light of a laser and of the mouth of a gamma ray reaches: the squares end there. */
+const REACH = `
+float laserReach(float halfWidth, float px) { return 21.0 * max(halfWidth, px); }
+float mouthReach(float px) { return 40.0 * px; }
+`;
+
 const VERTEX = `#version 300 es
 precision highp float;
 layout(location = 0) in vec2 aCorner;
@@ -29,7 +35,7 @@ out vec2 vAt;
 flat out vec4 vA;
 flat out vec4 vB;
 flat out vec3 vColour;
-${PLACE}
+${PLACE}${REACH}
 vec3 sparkColour(float palette, float age) {
   vec3 c0; vec3 c1; vec3 c2; vec3 c3;
   ${STOPS.map((stops, k) => `if (palette > ${k - 0.5}) { ${setStops(stops)} }`).join("\n  ")}
@@ -47,11 +53,11 @@ void main() {
   vec2 size;
   if (kind < 4.5) {
     way -= aA.yz;
-    float flare = 3.5 * max(6.0 * aB.y, 6.0 * px);
+    float border = laserReach(aB.y, px);
     middle = 0.5 * length(way);
-    size = vec2(middle + flare, flare);
+    size = vec2(middle + border, border);
   } else if (kind < 5.5) {
-    float border = 40.0 * px;
+    float border = mouthReach(px);
     middle = 0.5 * (aB.y - border);
     size = vec2(0.5 * (aB.y + border), aB.y * tan(aB.z) * 1.2 + border);
   } else if (kind < 6.5) {
@@ -88,7 +94,7 @@ flat in vec4 vB;
 flat in vec3 vColour;
 uniform float uZoom;
 uniform float uTime;
-${FALL}${SHINE}${NOISE}${fbm("2.07")}
+${FALL}${SHINE}${REACH}${NOISE}${fbm("2.07")}
 const float PI = 3.14159265;
 float px;
 float bell(float x) { return exp(-x * x); }
@@ -107,7 +113,8 @@ vec3 laser() {
   float size = 7.0 * width;
   float rays = pow(0.5 + 0.5 * sin(9.0 * atan(atEnd.y, r > 0.0 ? atEnd.x : 1.0) + 6.0 * uTime), 6.0);
   float flare = exp(-r / (0.5 * size)) * (0.9 + 0.5 * noise(vec2(25.0 * uTime, 0.0)));
-  return light + (0.6 + 1.2 * hue) * (flare + 0.5 * rays * exp(-r / size));
+  light += (0.6 + 1.2 * hue) * (flare + 0.5 * rays * exp(-r / size));
+  return light * fall(0.6, 1.0, d / laserReach(vB.y, px));
 }
 
 vec3 gammaCone() {
@@ -124,6 +131,7 @@ vec3 gammaCone() {
   vec3 hue = mix(vec3(0.3, 1.0, 0.6), vec3(0.55, 1.0, 0.9), haze);
   float power = (0.06 + 0.45 * haze * haze + 0.18 * rays + 0.16 * waves) * (0.9 + 0.1 * sin(17.0 * uTime));
   float mouth = 0.35 * exp(-r / (18.0 * px)) + 0.35 * exp(-r / (5.0 * px));
+  mouth *= fall(0.6, 1.0, r / mouthReach(px));
   return hue * edge * born * weaker * power + vec3(0.6, 1.0, 0.78) * mouth;
 }
 
