@@ -9,7 +9,7 @@ import { PARTICLE_FLAGS } from "./codes";
 import { MAX_CHUNKS, MAX_PARTICLES } from "./limits";
 import { soundSpeed } from "./material";
 import { materialById, materialIndex } from "./materials";
-import { SeededRandom } from "./random";
+import { SeededRandom, weibullScale } from "./random";
 import { sheet } from "./testSheet";
 
 const MM = 0.001;
@@ -174,9 +174,36 @@ test("shapes cut, cover and join each other", () => {
   }
 });
 
+test("every place of the lattice, then every bond, then every particle takes its own draws", () => {
+  const jitter = 0.2;
+  const disc = body([of("lead", { kind: "circle", x: 0, y: 0, r: 5 * MM })], { jitter, latticeAngle: "random" });
+  const { state } = bakeScene({ ...scene(disc), seed: 7 });
+
+  const random = new SeededRandom(7);
+  const frame = bodyFrame(disc, bodyBounds(disc) ?? [0, 0, 0, 0], MM, random.range(0, Math.PI / 3));
+  const { rmin, rmax, qmin, qmax, rowH, ct, st } = frame;
+  const inside: number[] = [];
+  for (let r = rmin; r <= rmax; r++) {
+    for (let q = qmin; q <= qmax; q++) {
+      const angle = random.range(0, 2 * Math.PI);
+      const radius = jitter * MM * Math.sqrt(random.next());
+      const u = MM * (q + r / 2) + radius * Math.cos(angle);
+      const v = r * rowH + radius * Math.sin(angle);
+      if (Math.hypot(u, v) < 4.9 * MM) inside.push(u * ct - v * st);
+    }
+  }
+  expect(inside.length).toBeGreaterThan(70);
+  expect(inside.filter((x) => state.posX.every((place) => Math.abs(place - x) > 1e-12))).toEqual([]);
+
+  const { weibullModulus: modulus } = materialById("lead");
+  const strengths = Float32Array.from(state.bScale, () => random.weibull(modulus, weibullScale(modulus)));
+  expect(state.bScale.toSorted()).toEqual(strengths.toSorted());
+  expect(state.seed).toEqual(Uint8Array.from(state.seed, () => random.nextU32()));
+});
+
 test("hidden parts change nothing of what shows", () => {
   const visible = [of("bone", rect(10, 20, -8)), of("bone", rect(10, 20, 8))];
-  const between = of("bone", rect(4, 20), { hidden: true, welded: false });
+  const between = of("bone", rect(6, 20), { hidden: true, welded: false });
   const seen = (shapes: Shape[]) => {
     const { state } = bakeScene(scene(body(shapes, { jitter: 0.05, latticeAngle: "random" })));
     const shows = (p: number) => (state.flags[p] & PARTICLE_FLAGS.HIDDEN) === 0;
@@ -276,6 +303,17 @@ test("a compact shot thins the plate ahead of it, and soft tissue takes little o
   const stiffness = (p: number) => bmK[bMat[bI.indexOf(p)]];
   expect(stiffness(ahead) / stiffness(aside)).toBeCloseTo(0.5, 5);
   expect(gasPush?.[matId.indexOf(materialIndex("muscle"))]).toBeCloseTo(0.075);
+});
+
+test("a heavier target is thinned further, but its bonds are confined alike", () => {
+  const shot = body([of("steel_hha", rect(30, 30))], { kind: "projectile", position: [-0.05, 0], velocity: [1000, 0] });
+  const strengths = (massScale: number) => {
+    const { state } = bakeScene(scene(body([of("steel_rha", rect(20, 140))], { massScale }), shot));
+    return Array.from(state.bMat, (material) => state.bmFt[material]);
+  };
+  const plain = strengths(1);
+  expect(new Set(plain).size).toBeGreaterThan(5);
+  for (const massScale of [1.2, 3]) expect(strengths(massScale)).toEqual(plain);
 });
 
 test("the scene's materials bound its time steps", () => {

@@ -178,7 +178,7 @@ function canBond({ shapes, material, shape }: BodySites, e: number, other: numbe
 }
 
 /** Drops the solid sites that can bond to no neighbour: single grains of a solid are crumbs of the drawing. */
-export function dropLooseSites(sites: BodySites): void {
+function dropLooseSites(sites: BodySites): void {
   const { count, rmin, H, rowStart, cursor, q, r, x, y, material, shape } = sites;
   const keep = new Uint8Array(count);
   for (let e = 0; e < count; e++) {
@@ -230,7 +230,7 @@ function straighten({ q, r, x, y }: BodySites, e: number, { ct, st, rowH }: Latt
  * than the lattice spacing would push each other apart as soon as they wake, and tanks spout before anything hits them.
  */
 function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void {
-  const { count, q, r, material } = sites;
+  const { count, q, r, material, shape, shapes } = sites;
   for (let e = 0; e < count; e++) {
     const solid = IS_SOLID[material[e]] === 1;
     if (!solid) straighten(sites, e, frame, h);
@@ -238,6 +238,8 @@ function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void
       const step = FORWARD_DIRECTIONS[direction];
       const other = findLatticeSite(sites, q[e] + step[0], r[e] + step[1]);
       if (other < 0 || (solid && canBond(sites, e, other))) continue;
+      // Hidden parts touch nothing.
+      if (shapes[shape[e]].hidden || shapes[shape[other]].hidden) continue;
       straighten(sites, e, frame, h);
       straighten(sites, other, frame, h);
     }

@@ -13,18 +13,18 @@ export const DEFAULT_CONFINEMENT = 1.6;
 export const DEFAULT_DUCTILITY = 1.5;
 
 /** Least tensile strength of a brittle material, in Young's moduli. */
-export const BRITTLE_TENSILE_RATIO = 5e-4;
+const BRITTLE_TENSILE_RATIO = 5e-4;
 /** Largest plastic strain of a bond between metals, and of any other. */
-export const METAL_DUCTILITY_CAP = 0.8;
-export const BOND_DUCTILITY_CAP = 2.5;
+const METAL_DUCTILITY_CAP = 0.8;
+const BOND_DUCTILITY_CAP = 2.5;
 /** Above this yield stress bonds gain ductility, Pa. */
-export const HIGH_YIELD_STRESS = 1e9;
+const HIGH_YIELD_STRESS = 1e9;
 const HIGH_YIELD_EXPONENT = 1.6;
 const HARD_STEEL_DUCTILITY = 0.8;
 /** Strength of the materials that hold together under the highest pressures. */
-export const HOLD_FACTOR = envKnob("TARVEX_HOLD", 1.25);
+const HOLD_FACTOR = envKnob("TARVEX_HOLD", 1.25);
 /** Tensile strength of steel that is cast into masonry. */
-export const GRIP_FACTOR = envKnob("TARVEX_GRIP", 2.5);
+const GRIP_FACTOR = envKnob("TARVEX_GRIP", 2.5);
 /** Nothing solid melts below this in a run, K: scenes are at room temperature, and ice must last until it is warmed. */
 export const LEAST_MELTING_POINT = 300;
 
@@ -55,20 +55,20 @@ export function isSoftTissueIndex(material: number): boolean {
   return SOFT_TISSUE[material] !== 0;
 }
 
-export function highYieldFactor(a: Material, b: Material): number {
+function highYieldFactor(a: Material, b: Material): number {
   const stress = Math.min(a.yieldStrength, b.yieldStrength);
   return stress <= HIGH_YIELD_STRESS ? 1 : (stress / HIGH_YIELD_STRESS) ** HIGH_YIELD_EXPONENT;
 }
 
-export function hardSteelFactor(a: Material, b: Material): number {
+function hardSteelFactor(a: Material, b: Material): number {
   return HARD_STEELS.has(a.id) || HARD_STEELS.has(b.id) ? HARD_STEEL_DUCTILITY : 1;
 }
 
-export function holdFactor({ id }: Material): number {
+function holdFactor({ id }: Material): number {
   return HOLD_MATERIALS.has(id) ? HOLD_FACTOR : 1;
 }
 
-export function gripFactor(a: Material, b: Material): number {
+function gripFactor(a: Material, b: Material): number {
   const grips = (GRIP_STEELS.has(a.id) && GRIP_MASONRY.has(b.id)) || (GRIP_STEELS.has(b.id) && GRIP_MASONRY.has(a.id));
   return grips ? GRIP_FACTOR : 1;
 }

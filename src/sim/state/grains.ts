@@ -6,18 +6,18 @@ import { fractalNoise, hash3 } from "./random";
 export const grainsEnabled = envKnob("TARVEX_GRAOS", 1) !== 0;
 
 /** Grain size by level, coarsest first, before the material's scale; m. */
-export const GRAIN_SIZES = [0.42, 0.17, 0.07, 0.03] as const;
+const GRAIN_SIZES = [0.42, 0.17, 0.07, 0.03] as const;
 /** Strength of a bond across a boundary of each level. */
-export const GRAIN_BOUNDARY_WEIGHTS = [0.65, 0.75, 0.9, 1.2] as const;
+const GRAIN_BOUNDARY_WEIGHTS = [0.65, 0.75, 0.9, 1.2] as const;
 /** Strength of a bond inside one grain. */
-export const SAME_GRAIN_FACTOR = 6;
+const SAME_GRAIN_FACTOR = 6;
 /** Spread of the log-normal strength of boundaries. */
-export const GRAIN_SIGMA = 0.35;
+const GRAIN_SIGMA = 0.35;
 /** A level needs grains of at least so many lattice spacings. */
-export const GRAIN_MIN_SPACINGS = 2;
+const GRAIN_MIN_SPACINGS = 2;
 /** Wavelength and amplitude of the warp that bends the boundaries, in sizes of the finest grain. */
-export const GRAIN_WARP_WAVELENGTH = 0.7;
-export const GRAIN_WARP_AMPLITUDE = 0.45;
+const GRAIN_WARP_WAVELENGTH = 0.7;
+const GRAIN_WARP_AMPLITUDE = 0.45;
 /** Largest cohesive opening that a strong grain may give a bond, in lattice spacings. */
 export const GRAIN_COHESIVE_CAP = 0.5;
 /** Powers of the grain factor for tensile strength, compressive strength and cohesive opening. */
@@ -26,7 +26,7 @@ const COMPRESSIVE_EXPONENT = 0.7;
 const COHESIVE_EXPONENT = 2;
 
 /** Grain size scale by material id; what isn't named has no grains. */
-export const GRAIN_SCALE: ReadonlyMap<string, number> = new Map([
+const GRAIN_SCALE: ReadonlyMap<string, number> = new Map([
   ["concrete", 1],
   ["concrete_hs", 0.8],
   ["brick", 0.75],
@@ -62,7 +62,7 @@ const cellSeeds = new Float64Array(4);
 const seedPlace = new Float64Array(2);
 
 /** Writes the places of the grain seeds of a cell to `out`, x and y in turn, and returns how many there are: 0 to 2. */
-export function grainSeedsInCell(
+function grainSeedsInCell(
   level: number,
   salt: number,
   cx: number,
@@ -100,14 +100,7 @@ function fillSeedCache(cache: GrainSeedCache, level: number, salt: number, gx: n
 }
 
 /** The id of the grain seed nearest to a point, whose place is written to `out`; where there is none, 0 and the point. */
-export function nearestGrainSeed(
-  level: number,
-  salt: number,
-  x: number,
-  y: number,
-  size: number,
-  out: Float64Array,
-): number {
+function nearestGrainSeed(level: number, salt: number, x: number, y: number, size: number, out: Float64Array): number {
   const gx = Math.floor(x / size);
   const gy = Math.floor(y / size);
   const cache = seedCaches[level];
@@ -177,7 +170,7 @@ export function assignGrains(
 }
 
 /** The strength of one boundary against others of its level: around 1, the same from both sides. */
-export function grainBoundaryLogNormal(level: number, idA: number, idB: number): number {
+function grainBoundaryLogNormal(level: number, idA: number, idB: number): number {
   const low = Math.min(idA, idB);
   const high = Math.max(idA, idB);
   const z = (hash3(low, high, 977 + level) / 2 ** 32 + hash3(high, low, 1931 + level) / 2 ** 32 - 1) * 2.449;
@@ -185,7 +178,7 @@ export function grainBoundaryLogNormal(level: number, idA: number, idB: number):
 }
 
 /** The nearest power of 1.08: few distinct factors keep the bond materials few. */
-export function quantizeFactor(g: number): number {
+function quantizeFactor(g: number): number {
   const k = Math.round(Math.log(g) / Math.log(1.08));
   return 1.08 ** Math.min(24, Math.max(-24, k));
 }

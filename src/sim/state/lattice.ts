@@ -5,15 +5,6 @@ export const SQRT3_HALF = Math.sqrt(3) / 2;
 
 type Offset = readonly [dq: number, dr: number];
 
-export const HEX_NEIGHBOURS: readonly Offset[] = [
-  [1, 0],
-  [-1, 0],
-  [0, 1],
-  [0, -1],
-  [-1, 1],
-  [1, -1],
-];
-
 /** The directions of bonds: each bond belongs to the site that it starts from. */
 export const FORWARD_DIRECTIONS: readonly Offset[] = [
   [1, 0],
@@ -21,6 +12,7 @@ export const FORWARD_DIRECTIONS: readonly Offset[] = [
   [-1, 1],
 ];
 
+/** The sites around the six neighbours of a site. */
 export const HEX_SECOND_RING: readonly Offset[] = [
   [2, 0],
   [-2, 0],

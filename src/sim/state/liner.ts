@@ -57,7 +57,7 @@ export function findLinerWidth(
 }
 
 /** The width of the liner that the row at height `yRef` passes through; 0 for none. */
-export function linerWidthAt(
+function linerWidthAt(
   xs: ArrayLike<number>,
   ys: ArrayLike<number>,
   matIds: ArrayLike<number>,
@@ -87,7 +87,7 @@ export function linerWidthAt(
 }
 
 /** The width of the liner between `xLo` and `xHi`; 0 without explosive behind it or free space ahead. */
-export function linerColumnWidth(
+function linerColumnWidth(
   xs: ArrayLike<number>,
   ys: ArrayLike<number>,
   matIds: ArrayLike<number>,

@@ -7,23 +7,23 @@ import { MATERIALS } from "./materials";
 
 export const zonesEnabled = envKnob("TARVEX_ZONA", 1) > 0;
 /** Lateral distance from a zone's axis up to which matter is thinned in full, and from which it isn't, in calibres. */
-export const ZONE_INNER = envKnob("TARVEX_ZONA_R1", 0.75);
-export const ZONE_OUTER = envKnob("TARVEX_ZONA_R2", 2);
+const ZONE_INNER = envKnob("TARVEX_ZONA_R1", 0.75);
+const ZONE_OUTER = envKnob("TARVEX_ZONA_R2", 2);
 /** Steps of the fall-off between the two. */
-export const ZONE_STEPS = 8;
+const ZONE_STEPS = 8;
 /** Confinement that bonds of thinned particles gain at most, and that of a zoned projectile's own bonds. */
 export const ZONE_CONFINEMENT = envKnob("TARVEX_ZONA_CONF", 1.3);
 export const ZONE_PROJECTILE_CONFINEMENT = envKnob("TARVEX_ZONA_PCONF", 1.3);
 /** The zone fades while ρv²/strength of the projectile rises from the first to the second; infinite switches it off. */
-export const ZONE_PRESSURE_RANGE = pressureRange(envText("TARVEX_ZONA_PI", "8,12"));
+const ZONE_PRESSURE_RANGE = pressureRange(envText("TARVEX_ZONA_PI", "8,12"));
 /** Multiplies the share of a rod's plug that is vented. */
 export const ZONE_VENT_SHARE = envKnob("TARVEX_ZONA_VENT", 1);
 /** A projectile with a zone strikes plates as a planar shot. */
 export const zoneWalls = envKnob("TARVEX_ZONA_PAREDE", 1) > 0;
 /** A projectile with a larger share of detonating mass gets no zone. */
-export const MAX_DETONATING_SHARE = 0.12;
+const MAX_DETONATING_SHARE = 0.12;
 /** Least kinetic energy per metre of depth × width of a projectile with a zone, J. */
-export const ZONE_MIN_ENERGY = 6e4;
+const ZONE_MIN_ENERGY = 6e4;
 
 function pressureRange(text: string): readonly [from: number, to: number] {
   const bounds = text.split(",").map(Number);

@@ -27,7 +27,9 @@ function confineBonds(run: BakeRun, kept: Float64Array, zoned: Uint8Array): void
     const own = factors[body];
     const floor = floors[body];
     const thinned = floor < 1 ? (1 - kept[a] + 1 - kept[b]) / (1 - floor) : 0;
-    let confine = own.confine * (1 + ((ZONE_CONFINEMENT - 1) * Math.round(4 * thinned)) / 8);
+    // Matter is thinned in eighths, so halves are common here: rounding errors must not turn them down.
+    const steps = Math.round(4 * thinned + 1e-9);
+    let confine = own.confine * (1 + ((ZONE_CONFINEMENT - 1) * steps) / 8);
     if (zoned[body] === 1) confine *= ZONE_PROJECTILE_CONFINEMENT;
     const depthA = depthOf(own, matId[a]);
     const depthB = depthOf(own, matId[b]);
