@@ -127,9 +127,11 @@ export function buildRunStats(
   readings: FrameScalars,
   peakPressure: number,
 ): RunStats {
+  // As the state holds it, or cold matter would seem to have lost some heat.
+  const ambient = Math.fround(info.ambientTemp);
   const stats: RunStats = { ...readings, maxTemp: 0, ke: 0, thermal: 0, peakPressure, bodies: [] };
   for (const body of info.bodies) {
-    addHeat(state, info.ambientTemp, body, stats);
+    addHeat(state, ambient, body, stats);
     const reading = readBody(state, body, contacts);
     stats.ke += reading.ke;
     stats.bodies.push(reading);
