@@ -104,7 +104,7 @@ function addCompressed(state: SimState, count: number, awakeCount: number): numb
  * Adds the inside of every sleeping chunk that a particle of another body's awake chunk has reached, marks those chunks
  * and returns the new count. Such particles are pushed only from the awake side.
  */
-export function addSleepingNeighbours(
+function addSleepingNeighbours(
   state: SimState,
   count: number,
   mark: number,

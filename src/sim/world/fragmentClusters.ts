@@ -7,7 +7,7 @@ import { RigidMotion } from "./rigidMotion";
 /** Marks a particle that this decision has followed already; never survives it. */
 export const VISIT_FLAG = 8192;
 /** Clusters of one decision. */
-export const MAX_CLUSTERS = 32768;
+const MAX_CLUSTERS = 32768;
 /** A cluster of more particles is no fragment. */
 const MAX_FLOOD = 65536;
 /** What flies free still limits the time step by a sixteenth of its speed: this share of the squared speed. */
@@ -15,7 +15,7 @@ export const FREE_SHARE2 = 1 / 256;
 
 export const int32s = (length: number) => new Int32Array(length);
 export const float64s = (length: number) => new Float64Array(length);
-export const bytes = (length: number) => new Uint8Array(length);
+const bytes = (length: number) => new Uint8Array(length);
 
 export class FragmentClusters {
   /** Particles of all floods of one decision, cluster after cluster. */

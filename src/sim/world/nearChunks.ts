@@ -63,7 +63,7 @@ export function cullNearChunks(state: SimState): boolean {
 }
 
 /** Marks the near chunks by testing each against the first `count` grown boxes. */
-export function cullNearBrute(state: SimState, count: number): void {
+function cullNearBrute(state: SimState, count: number): void {
   const { numChunks, chunkActive, chunkThermal, chunkNear } = state;
   for (let c = 0; c < numChunks; c++) {
     const near = chunkActive[c] !== 0 || chunkThermal[c] !== 0 || overlapsAny(state, c, count);
@@ -123,7 +123,7 @@ function cellOf(position: number, origin: number, scale: number, side: number): 
 }
 
 /** Sorts the first `count` boxes into the chunk grid; false when they cover so many cells that it would not pay. */
-export function buildChunkGrid(
+function buildChunkGrid(
   ax: Float32Array,
   ay: Float32Array,
   bx: Float32Array,
