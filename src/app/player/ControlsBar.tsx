@@ -297,6 +297,7 @@ function ViewSelect({ session }: ControlProps) {
   return (
     <Select
       htmlList={IS_ANDROID_APP}
+      label={t("config.visual")}
       value={String(viewMode)}
       options={VIEW_MODES.map((key, value) => ({ value: String(value), label: t(key) }))}
       disabled={composing}

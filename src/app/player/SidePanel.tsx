@@ -87,7 +87,7 @@ function RunReadings({ session }: PanelProps) {
       <dl className={styles.rows}>
         {READINGS.map(({ key, slot, long }) => (
           <Row key={slot} label={t(key)}>
-            <span ref={session.slot(slot)} className={long && styles.long}>
+            <span ref={session.slot(slot)} className={classNames(long && styles.long)}>
               -
             </span>
           </Row>

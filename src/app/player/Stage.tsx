@@ -28,7 +28,6 @@ export function Stage({ session, children }: StageProps) {
   return (
     <div className={classNames(styles.stage, compact && styles.compact)}>
       <Surfaces session={session} />
-      <Notices session={session} />
       <div className={styles.readings}>
         {running && <ReadingsStrip session={session} />}
         <div className={styles.scale}>
@@ -38,6 +37,7 @@ export function Stage({ session, children }: StageProps) {
           <div ref={session.slot("scaleBar")} className={styles.scaleBar} />
         </div>
       </div>
+      <Notices session={session} />
       {running && remote && <RemoteButton session={session} />}
       {!running && speedEditor && <SpeedField key={speedEditor.index} session={session} editor={speedEditor} />}
       <Probe session={session} />

@@ -1,0 +1,49 @@
+// The player's controls without a simulation behind them: what they show follows from the state that a test sets.
+import { createRoot } from "react-dom/client";
+import { ISLAND_REC_SLOT } from "../../src/app/layout";
+import { PlayerView } from "../../src/app/player/PlayerView";
+import type { RecorderHandle } from "../../src/app/player/RecordControls";
+import { planScene } from "../../src/app/player/scenePlan";
+import { type PlayerChanges, PlayerSession } from "../../src/app/player/session";
+import { useAppStore } from "../../src/app/store";
+import type { Composition } from "../../src/content/sceneTypes";
+import "../../src/app/theme.css";
+
+const session = new PlayerSession(useAppStore.getState().settings);
+const plan = planScene(session.state.composition, 0);
+const recorder: RecorderHandle = {
+  active: true,
+  seconds: 65,
+  videoSeconds: 7,
+  supported: true,
+  smooth: null,
+  status: null,
+  shareAgain: null,
+  toggle() {},
+  dismiss() {},
+};
+
+export function show(): void {
+  const header = document.createElement("header");
+  header.id = ISLAND_REC_SLOT;
+  const root = document.createElement("div");
+  root.id = "root";
+  document.body.append(header, root);
+  createRoot(root).render(<PlayerView session={session} plan={plan} recorder={recorder} />);
+}
+
+export function set(changes: PlayerChanges): void {
+  session.set(changes);
+}
+
+export function edit(changes: Partial<Composition>): void {
+  session.edit({ ...session.state.composition, ...changes });
+}
+
+export function setImmersive(immersive: boolean): void {
+  useAppStore.getState().setImmersive(immersive);
+}
+
+export function firstSpeed(): number {
+  return session.state.composition.shots[0].speed;
+}

@@ -1,0 +1,84 @@
+import type { BrowserContextOptions, Page } from "playwright-core";
+import { beforeAll, expect, test } from "vitest";
+import type { PlayerChanges } from "../../src/app/player/session";
+import type { Composition } from "../../src/content/sceneTypes";
+import { callInPage, openBlank } from "./browser";
+
+const FILE = "tests/browser/playerView.page.tsx";
+
+const PHONE: BrowserContextOptions = {
+  viewport: { width: 844, height: 390 },
+  userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
+};
+
+const SHOT = { projectileId: "9mm_fmj", x: -0.1, y: 0, speed: 360, angle: 0 };
+const PLATE = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
+
+async function openPlayer(options?: BrowserContextOptions): Promise<Page> {
+  const { page } = await openBlank(options);
+  await callInPage(page, FILE, "show");
+  return page;
+}
+
+let page: Page;
+
+beforeAll(async () => {
+  page = await openPlayer();
+});
+
+const set = (changes: PlayerChanges) => callInPage(page, FILE, "set", changes);
+const edit = (changes: Partial<Composition>) => callInPage(page, FILE, "edit", changes);
+
+test("the button that fires says what it waits for, and what it does next", async () => {
+  const stages: [Partial<Composition>, title: string, enabled: boolean][] = [
+    [{ targets: [], shots: [SHOT] }, "Add a target", false],
+    [{ targets: [PLATE], shots: [] }, "Run with no shot: the target is the experiment", true],
+    [{ targets: [PLATE], shots: [SHOT] }, "Fire (space)", true],
+  ];
+  const fire = page.getByRole("button", { name: "▶ Fire" });
+  for (const [composition, title, enabled] of stages) {
+    await edit(composition);
+    await expect.poll(() => fire.getAttribute("title")).toBe(title);
+    expect(await fire.isEnabled()).toBe(enabled);
+  }
+
+  const runs: [PlayerChanges, text: string][] = [
+    [{ mode: "sim", playing: true, atStart: false }, "❚❚ Pause"],
+    [{ playing: false }, "▶ Resume"],
+    [{ atStart: true }, "▶ Fire"],
+  ];
+  for (const [changes, text] of runs) {
+    await set(changes);
+    await expect.poll(() => page.getByTitle("Play/Pause").innerText()).toBe(text);
+  }
+});
+
+test("an entry in the speed field holds however the field is left, but for Escape", async () => {
+  await edit({ targets: [PLATE], shots: [SHOT] });
+  const entries: [text: string, leave: () => Promise<unknown>, speed: number][] = [
+    ["70000", () => page.keyboard.press("Enter"), 20_000],
+    ["500", () => page.keyboard.press("Escape"), 20_000],
+    ["", () => page.keyboard.press("Tab"), 1],
+    ["800", () => set({ speedEditor: null }), 800],
+  ];
+  for (const [text, leave, speed] of entries) {
+    await set({ mode: "compose", speedEditor: { index: 0, x: 200, y: 200 } });
+    const field = page.getByTitle("Speed in metres per second");
+    await field.waitFor();
+    await page.keyboard.press("Backspace");
+    await page.keyboard.type(text);
+    await leave();
+    await field.waitFor({ state: "detached" });
+    expect(await callInPage(page, FILE, "firstSpeed")).toBe(speed);
+  }
+});
+
+test("the record button is in a phone's header; elsewhere it shows in full screen only", async () => {
+  const phone = await openPlayer(PHONE);
+  await phone.locator("header").getByRole("button", { name: "Stop and save the video" }).getByText("01:05").waitFor();
+
+  const record = page.getByRole("button", { name: "Stop and save the video" });
+  expect(await record.count()).toBe(0);
+  await callInPage(page, FILE, "setImmersive", true);
+  await record.waitFor();
+});
