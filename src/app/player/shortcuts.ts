@@ -88,7 +88,20 @@ function pressKey(session: PlayerSession, event: KeyboardEvent): void {
 
 /** Listens until the returned function is called. */
 export function installShortcuts(session: PlayerSession): () => void {
-  const listener = (event: KeyboardEvent) => pressKey(session, event);
-  window.addEventListener("keydown", listener);
-  return () => window.removeEventListener("keydown", listener);
+  let kept: string | null = null;
+  const press = (event: KeyboardEvent) => {
+    pressKey(session, event);
+    kept = event.defaultPrevented ? event.key : null;
+  };
+  // Firefox clicks the focused button when Space is released, whatever became of the press.
+  const release = (event: KeyboardEvent) => {
+    if (event.key === kept) event.preventDefault();
+    kept = null;
+  };
+  window.addEventListener("keydown", press);
+  window.addEventListener("keyup", release);
+  return () => {
+    window.removeEventListener("keydown", press);
+    window.removeEventListener("keyup", release);
+  };
 }

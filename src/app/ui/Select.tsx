@@ -141,6 +141,10 @@ export function ListboxSelect({
         aria-activedescendant={open && active >= 0 ? `${id}-${active}` : undefined}
         onClick={() => (open ? setOpen(false) : show())}
         onKeyDown={onKeyDown}
+        onKeyUp={(event) => {
+          // Firefox clicks on the release of Space, even when its press was taken.
+          if (event.key === " ") event.preventDefault();
+        }}
       >
         <span className={styles.value}>{options[selected]?.label}</span>
         {/* As wide as its longest label, whichever is chosen. */}
