@@ -60,7 +60,7 @@ class Range {
   run(time: number, mode: number, dt: number): this {
     for (const end = this.now + time; this.now < end; ) {
       this.now += dt;
-      if (mode > 0) this.beams.power(this.state, [1, mode], this.now);
+      if (mode > 0) this.beams.power(this.state, [1, mode]);
       this.beams.step(this.state, dt, this.now, this.hooks);
     }
     return this;
@@ -105,6 +105,12 @@ test("a laser cuts steel at the speed of its source, and its caps go when it fal
 test("a long substep before a laser came on is no time to cut", () => {
   const range = new Range("W", "steel_mild").run(1e-3, 1, 1e-3).run(2e-6, 1, 2e-6);
   expect(range.depth()).toBeLessThan(0.002);
+});
+
+test.each([3, 4])("a beam that falls silent after %i substeps is drawn no more", (substeps) => {
+  const range = new Range("Y", "muscle").run((substeps - 0.5) * 1e-6, 1, 1e-6);
+  expect(range.beams.frame(0, 0, range.now)).toHaveLength(8);
+  expect(range.run(2e-5, 0, 1e-6).beams.frame(0, 0, range.now)).toEqual([]);
 });
 
 test("light goes through glass and makes explosives go off", () => {

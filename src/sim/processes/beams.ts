@@ -75,9 +75,7 @@ export class Beams extends BeamScene {
     this.born = false;
     for (const emitter of this.emitters) {
       emitter.on = NEVER;
-      emitter.reach = 0;
-      emitter.cutting = false;
-      emitter.shone = 0;
+      fallSilent(emitter);
     }
     this.stop();
   }
@@ -90,7 +88,7 @@ export class Beams extends BeamScene {
   }
 
   /** Switches emitters on for this substep: pairs of device and mode. */
-  power(state: SimState, pairs: readonly number[], _now: number): void {
+  power(state: SimState, pairs: readonly number[]): void {
     for (let k = 0; k < pairs.length; k += 2) {
       const emitter = this.emitters.find(({ device }) => device === pairs[k]);
       if (!emitter) continue;
@@ -130,8 +128,7 @@ export class Beams extends BeamScene {
     let working = false;
     for (const emitter of this.emitters) {
       if (!this.isOn(emitter, ON_TURNS)) {
-        emitter.reach = 0;
-        emitter.shone = 0;
+        fallSilent(emitter);
         continue;
       }
       working = true;
@@ -174,6 +171,8 @@ export class Beams extends BeamScene {
   /** Records of the beams and packets to show. */
   frame(originX: number, originY: number, now: number): number[] {
     const records: number[] = [];
+    // Turns are counted only while a beam is on: the last one would show for good.
+    if (!this.active) return records;
     for (const emitter of this.emitters) {
       if (!this.isOn(emitter, SHOWN_TURNS)) continue;
       const { kind, mode, dx, dy, reach, cutting } = emitter;
@@ -206,12 +205,23 @@ function newEmitter(state: SimState, device: number, kind: Emitter["kind"]): Emi
   return { device, kind, members, mounted, x: 0, y: 0, dx: 1, dy: 0, ...still };
 }
 
+function fallSilent(emitter: Emitter): void {
+  emitter.reach = 0;
+  emitter.cutting = false;
+  emitter.shone = 0;
+}
+
+/** The live particles of the emitter that is being aimed, and 1 for those that are mounted. */
+const xs: number[] = [];
+const ys: number[] = [];
+const mounts: number[] = [];
+
 /** Points an emitter away from its mount; one without a live particle stays as it was. */
 function aim({ posX, posY, flags }: SimState, emitter: Emitter, h: number): void {
   const { members, mounted } = emitter;
-  const xs: number[] = [];
-  const ys: number[] = [];
-  const mounts: number[] = [];
+  xs.length = 0;
+  ys.length = 0;
+  mounts.length = 0;
   let x = 0;
   let y = 0;
   for (let k = 0; k < members.length; k++) {

@@ -35,27 +35,31 @@ const SPARK_TURNS = 8;
 
 const hits = new HitList();
 
-/** Lets a laser cut for a time, s. */
+/** Lets a laser shine for a time, s. */
 export function cut(beams: BeamScene, state: SimState, emitter: Emitter, time: number, hooks: MatterHooks): void {
-  const { h, diag, shield } = beams;
-  const { x, y, dx, dy, mode } = emitter;
   // Light too weak to take the next layer away would only keep it hot: short substeps gather theirs.
   emitter.shone += time;
-  const depth = (BEAM_MODE_SPEED[mode] * emitter.shone) / h;
-  if (depth < BEAM_MODE_MIN[mode]) return;
-  emitter.shone = 0;
+  const depth = (BEAM_MODE_SPEED[emitter.mode] * emitter.shone) / beams.h;
+  if (depth >= BEAM_MODE_MIN[emitter.mode]) {
+    emitter.shone = 0;
+    deepen(beams, state, emitter, depth, hooks);
+  }
+  if (!emitter.cutting || beams.turn % SPARK_TURNS !== 0) return;
+  const { x, y, dx, dy, reach } = emitter;
+  state.pushEvent(SIM_EVENT.SPARK, x + dx * reach, y + dy * reach, 2);
+}
+
+/** Takes so many layers of steel away, or as much other matter as that costs. */
+function deepen(beams: BeamScene, state: SimState, emitter: Emitter, layers: number, hooks: MatterHooks): void {
+  const { h, diag, shield } = beams;
+  const { x, y, dx, dy, mode } = emitter;
   const halfWidth = BEAM_MODE_WIDTH[mode] * h;
   const length = shield?.on ? shield.ray(x, y, dx, dy, diag) : diag;
   gather(state, emitter, length, halfWidth);
   emitter.reach = length;
-  burn(beams, state, emitter, (depth * 2 * halfWidth) / (SQRT3_HALF * h), hooks);
-
-  const atField = length < diag && emitter.reach === length;
-  const endX = x + dx * emitter.reach;
-  const endY = y + dy * emitter.reach;
-  if (atField) shield?.hit(endX, endY, FIELD_BLOW * mode);
+  burn(beams, state, emitter, (layers * 2 * halfWidth) / (SQRT3_HALF * h), hooks);
+  if (length < diag && emitter.reach === length) shield?.hit(x + dx * length, y + dy * length, FIELD_BLOW * mode);
   emitter.cutting = emitter.reach < diag && (hits.count > 0 || length < diag);
-  if (emitter.cutting && beams.turn % SPARK_TURNS === 0) state.pushEvent(SIM_EVENT.SPARK, endX, endY, 2);
 }
 
 /** Vaporises one hit after another until the budget is spent; the beam ends at the one that it can only heat. */

@@ -94,7 +94,7 @@ function releaseBlast(packet: Packet, joules: number, drift: number, hooks: Beam
 
 /** Burns everything around a packet, until its budget is spent. */
 function burn(beams: BeamScene, state: SimState, packet: Packet, time: number, dt: number, hooks: BeamHooks): void {
-  const { numChunks, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, posX, posY, flags } = state;
+  const { numChunks, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, posX, posY, flags, chunkActive } = state;
   const { x, y, r } = packet;
   const reach = HALO * r;
   state.chunkBoxDrift += PLASMA_PUSH * time * 1.3 * dt;
@@ -107,6 +107,7 @@ function burn(beams: BeamScene, state: SimState, packet: Packet, time: number, d
       const distance = Math.hypot(posX[i] - x, posY[i] - y);
       if (distance > reach || deviceOf(state, i) === packet.device) continue;
       if (beams.shield?.on && beams.shield.blocks(posX[i], posY[i], x, y)) continue;
+      if (chunkActive[chunk] === 0) state.wakeChunk(chunk);
       if (distance > r) scorch(beams, state, packet, i, distance);
       else consume(beams, state, packet, i, distance, time, dt, hooks);
     }

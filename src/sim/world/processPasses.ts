@@ -62,7 +62,7 @@ export function runDevices(world: SimWorld, state: SimState, dt: number): void {
     unstable.fuse(state, electric.fusions, now, triggers);
     if (unstable.born) time.markEvent(wallNowMs);
   }
-  if (electric.beams.length > 0) beams.power(state, electric.beams, now);
+  if (electric.beams.length > 0) beams.power(state, electric.beams);
   emptyOrders(electric);
   if (beams.active) beams.step(state, dt, now, triggers);
 }
