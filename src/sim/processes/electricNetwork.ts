@@ -15,9 +15,10 @@ import type { ReactionStats } from "./reactions";
 
 export { type ElectricStats, newElectricStats } from "./electricCircuit";
 
-/** The topology is checked once in so many substeps, or more in large networks, and found anew once in this time, s. */
+/** The topology is checked at most once in so many substeps; large networks wait one more for each so many slots. */
 const LEAST_SUBSTEPS = 2;
 const SLOTS_PER_SUBSTEP = 5000;
+/** It isn't found anew earlier than this, s. */
 const LEAST_TIME = 2e-5;
 /** Sensors and arcs look around once in so many substeps. */
 const FIELD_SUBSTEPS = 4;

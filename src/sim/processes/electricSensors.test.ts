@@ -45,3 +45,18 @@ test.each<[string, string, string, boolean, (board: TestBoard) => void]>([
   expect(board.value("lamp") > 0).toBe(notices);
   expect(board.stats.tripped).toBe(notices ? 1 : 0);
 });
+
+test.each<[string, string, string, boolean]>([
+  ["magnetic_sensor", "a", "M", true],
+  ["magnetic_sensor", "a", "L", false],
+  ["photocell", "e", "L", true],
+  ["photocell", "e", "M", false],
+])("a %s (%s) notices %s with current nearby: %s", (material, letter, part, notices) => {
+  const battery = "B".repeat(20);
+  const board = new TestBoard(
+    `${battery}..BB${letter}${letter}LL`,
+    ...Array(8).fill(`${battery}..BB..LL`),
+    ...Array(10).fill(`${part.repeat(20)}........`),
+  ).run(10);
+  expect(board.is(material, "CLOSED")).toBe(notices);
+});

@@ -5,9 +5,9 @@ import { joinSets, rootOf } from "../state/disjointSets";
 import { LINK_SLACK } from "../state/electricBuilder";
 import { CIRCUIT_ROLE, canJoin, DEVICE_KIND, isConductiveRole } from "../state/electricKinds";
 import type { SimState } from "../state/SimState";
-import { CellLists } from "./cellLists";
 import { type Circuit, DEVICE_FLAGS, isSciFiDevice, placeIn, SLOT_FLAGS } from "./electricCircuit";
 import { conducts } from "./electricMaterials";
+import { TouchCells } from "./touchCells";
 
 const { ALIVE } = PARTICLE_FLAGS;
 const { WIRE, SWITCH, DELAY, PULSE, SINK } = CIRCUIT_ROLE;
@@ -137,42 +137,22 @@ function isOpen({ state, snapState, slotRole }: Circuit, slot: number): boolean 
   return slotRole[slot] !== WIRE || (state.eFlags[slot] & BARE) !== 0;
 }
 
-const cells = new CellLists();
+const liquids = new TouchCells();
 
 /** Liquid metal joins whatever it wets. */
 function joinLiquids(circuit: Circuit): void {
   const { state, slotLiquid, comp } = circuit;
-  const { eCount, eList, posX, posY } = state;
-  const reach = JOIN_DISTANCE * state.h;
-  let x0 = Number.POSITIVE_INFINITY;
-  let y0 = Number.POSITIVE_INFINITY;
-  let x1 = Number.NEGATIVE_INFINITY;
-  let y1 = Number.NEGATIVE_INFINITY;
+  const { eCount, eList, eOf, posX, posY } = state;
+  liquids.begin(JOIN_DISTANCE * state.h);
   for (let slot = 0; slot < eCount; slot++) {
-    if (slotLiquid[slot] === 0 || !isOpen(circuit, slot)) continue;
     const i = eList[slot];
-    x0 = Math.min(x0, posX[i] - reach);
-    x1 = Math.max(x1, posX[i] + reach);
-    y0 = Math.min(y0, posY[i] - reach);
-    y1 = Math.max(y1, posY[i] + reach);
-  }
-  cells.clear(reach);
-  for (let slot = 0; slot < eCount; slot++) {
-    const x = posX[eList[slot]];
-    const y = posY[eList[slot]];
-    if (x >= x0 && x <= x1 && y >= y0 && y <= y1 && isOpen(circuit, slot)) cells.add(slot, x, y);
+    if (slotLiquid[slot] === 1 && isOpen(circuit, slot)) liquids.add(i, posX[i], posY[i]);
   }
   for (let slot = 0; slot < eCount; slot++) {
-    if (slotLiquid[slot] === 0 || !isOpen(circuit, slot)) continue;
-    const x = posX[eList[slot]];
-    const y = posY[eList[slot]];
-    const count = cells.findAround(x, y);
-    for (let k = 0; k < count; k++) {
-      const other = cells.found[k];
-      const dx = posX[eList[other]] - x;
-      const dy = posY[eList[other]] - y;
-      if (dx * dx + dy * dy <= reach * reach) joinSets(comp, slot, other);
-    }
+    const i = eList[slot];
+    if (!liquids.holds(posX[i], posY[i]) || !isOpen(circuit, slot)) continue;
+    const count = liquids.listTouching(state, i);
+    for (let k = 0; k < count; k++) joinSets(comp, slot, eOf[liquids.found[k]]);
   }
 }
 

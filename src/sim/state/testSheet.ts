@@ -23,6 +23,7 @@ const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
   ["k", "thermal_switch"],
   ["n", "pressure_switch"],
   ["q", "proximity_sensor"],
+  ["a", "magnetic_sensor"],
   ["e", "photocell"],
   ["N", "neutron_detector"],
   ["d", "delay_line"],
