@@ -28,7 +28,9 @@ class StreakBuffer implements InstanceSource {
 
   constructor(gl: WebGL2RenderingContext) {
     this.gl = gl;
-    this.current = gl.createBuffer();
+    const buffer = gl.createBuffer();
+    if (!buffer) throw new Error("createBuffer falhou");
+    this.current = buffer;
     gl.bindBuffer(gl.ARRAY_BUFFER, this.current);
     gl.bufferData(gl.ARRAY_BUFFER, 4 * STREAK_FLOATS * MOST_STREAKS, gl.DYNAMIC_DRAW);
   }

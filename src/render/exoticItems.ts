@@ -143,6 +143,7 @@ export class ExoticItems {
     this.holes = holes;
   }
 
+  /** `values` are the five that depend on the kind; what takes them names them. */
   private take(kind: number, x: number, y: number, values: Float32Array, t: number): void {
     const [v3, v4, v5, v6, v7] = values;
     switch (kind) {

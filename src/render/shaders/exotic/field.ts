@@ -1,6 +1,6 @@
 // Force fields: a shell of hexagons that lights up where it is hit, and folds into its centre once it is torn.
 
-/** b: share to which it has opened, angle and age of the last hit, and dent in thousandths of a radius plus strength. */
+/** b: share to which it is open, angle and age of the last hit, and dent in thousandths of a radius plus strength. */
 export const FIELD = `
 const vec3 FIELD_BLUE = vec3(0.35, 0.72, 1.0);
 const vec3 FIELD_CYAN = vec3(0.6, 0.95, 1.0);

@@ -97,7 +97,8 @@ vec3 vacuumWall(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   vec2 block = floor(d / blockSize);
   float jag = (hash(block + 0.37 * damageClock()) - 0.25) * 3.0 * blockSize;
   float eaten = length((block + 0.5) * blockSize) <= radius + jag ? 1.0 : 0.0;
-  float rough = 1.0 + 0.012 * (ringFbm(angle, 5.0, vec2(0.0, 1.3 * uTime)) - 0.5) + 0.004 * sin(31.0 * angle - 9.0 * uTime);
+  float rough = 1.0 + 0.012 * (ringFbm(angle, 5.0, vec2(0.0, 1.3 * uTime)) - 0.5);
+  rough += 0.004 * sin(31.0 * angle - 9.0 * uTime);
   float width = max(0.006 * radius, 2.2 * px);
   float x = (r - radius * rough) / width;
   colour *= 1.0 - max(fall(-2.0, 0.0, x), eaten);
