@@ -2,8 +2,8 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
+import { chunkMeets } from "./chunkBox";
 import { Corrosion } from "./corrosion";
-import { chunkMeets } from "./electricDevices";
 import { hash2, hash2Unit } from "./exoticHash";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
 import { kick } from "./kicks";

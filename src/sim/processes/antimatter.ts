@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import { BURST_STYLE, type Bursts } from "./bursts";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { hash2, hash2Unit } from "./exoticHash";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
 import { coveredArea, groupMatter, type LiveGroup, measure } from "./matterGroups";

@@ -1,7 +1,7 @@
 // The flashes of blasts, and what stands in their light.
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { diamondAngle, LIGHT_HEAD, lightRadius, MAX_BLAST_LIGHTS, QUADRANT_BINS, SHADOW_BINS } from "./lightMap";
 
 const { ALIVE, SPENT, HIDDEN } = PARTICLE_FLAGS;

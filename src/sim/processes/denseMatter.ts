@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import { BondRings } from "./bondRings";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { BOILING_POINT, MELTING_POINT, raiseTemp } from "./exoticMaterials";
 import { kick } from "./kicks";
 import { MatterBox } from "./matterBox";

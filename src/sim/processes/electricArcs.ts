@@ -2,11 +2,12 @@
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { DEVICE_KIND } from "../state/electricKinds";
 import type { SimState } from "../state/SimState";
-import { CellLists } from "./cellLists";
+import { chunkMeets, grown } from "./chunkBox";
 import { type Circuit, DEVICE_FLAGS, SLOT_FLAGS } from "./electricCircuit";
-import { type Box, chunkMeets, grown, heatParticle } from "./electricDevices";
+import { heatParticle } from "./electricDevices";
 import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, conducts, DIELECTRIC_STRENGTH, IS_FLAMMABLE } from "./electricMaterials";
 import { ignite } from "./reactions";
+import { TouchCells } from "./touchCells";
 
 const { ALIVE } = PARTICLE_FLAGS;
 
@@ -51,7 +52,7 @@ export class HighVoltage {
   /** 1 for the slots of the net that looks for a target. */
   private readonly inNet: Uint8Array;
   private readonly net: Int32Array;
-  private readonly cells = new CellLists();
+  private readonly cells = new TouchCells();
   private readonly path: number[] = [];
 
   constructor(private readonly circuit: Circuit) {
@@ -143,20 +144,21 @@ export class HighVoltage {
   }
 
   private nearestTarget(netCount: number, reach: number): ArcTarget | null {
+    const { cells } = this;
     const { state } = this.circuit;
     const { h, numChunks, chunkStart, posX, posY } = state;
-    const around = this.placeNet(netCount, reach);
+    this.placeNet(netCount, reach);
     const least = LEAST_DISTANCE * h * (LEAST_DISTANCE * h);
     let nearest = reach * reach;
     let from = -1;
     let to = -1;
     for (let chunk = 0; chunk < numChunks; chunk++) {
-      if (!chunkMeets(state, chunk, around)) continue;
+      if (!chunkMeets(state, chunk, cells)) continue;
       for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
-        if (!isInside(around, posX[i], posY[i]) || !this.canBeStruck(i)) continue;
-        const count = this.cells.findAround(posX[i], posY[i]);
+        if (!cells.holds(posX[i], posY[i]) || !this.canBeStruck(i)) continue;
+        const count = cells.listTouching(state, i);
         for (let k = 0; k < count; k++) {
-          const source = this.cells.found[k];
+          const source = cells.found[k];
           const dx = posX[source] - posX[i];
           const dy = posY[source] - posY[i];
           const distance2 = dx * dx + dy * dy;
@@ -170,26 +172,16 @@ export class HighVoltage {
     return from < 0 ? null : { from, to, voltage: this.breakdown(from, to) };
   }
 
-  /** Sorts the particles that arcs can leave into cells of a side; returns their box, grown by one cell. */
-  private placeNet(count: number, side: number): Box {
+  /** Lays out the particles that arcs can leave. */
+  private placeNet(count: number, reach: number): void {
     const { circuit, net, cells } = this;
     const { eList, posX, posY, flags, matId } = circuit.state;
-    let x0 = Number.POSITIVE_INFINITY;
-    let y0 = Number.POSITIVE_INFINITY;
-    let x1 = Number.NEGATIVE_INFINITY;
-    let y1 = Number.NEGATIVE_INFINITY;
-    cells.clear(side);
+    cells.begin(reach);
     for (let k = 0; k < count; k++) {
       const i = eList[net[k]];
       const wrapped = ARC_CLASS_BY_MATERIAL[matId[i]] === ARC_CLASS.WIRE && !isBareWire(circuit.state, i);
-      if (wrapped || !conducts(flags[i], matId[i])) continue;
-      cells.add(i, posX[i], posY[i]);
-      x0 = Math.min(x0, posX[i]);
-      y0 = Math.min(y0, posY[i]);
-      x1 = Math.max(x1, posX[i]);
-      y1 = Math.max(y1, posY[i]);
+      if (!wrapped && conducts(flags[i], matId[i])) cells.add(i, posX[i], posY[i]);
     }
-    return grown({ x0, y0, x1, y1 }, side);
   }
 
   private canBeStruck(i: number): boolean {
@@ -275,8 +267,4 @@ function chargeTime({ devP }: SimState, device: number): number {
 function isBareWire({ eOf, eFlags, matId }: SimState, i: number): boolean {
   const slot = eOf[i];
   return slot >= 0 && ARC_CLASS_BY_MATERIAL[matId[i]] === ARC_CLASS.WIRE && (eFlags[slot] & SLOT_FLAGS.BARE) !== 0;
-}
-
-function isInside({ x0, y0, x1, y1 }: Box, x: number, y: number): boolean {
-  return x >= x0 && x <= x1 && y >= y0 && y <= y1;
 }

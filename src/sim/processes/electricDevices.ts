@@ -3,6 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { ELECTRIC_DEPTH } from "../state/electricBuilder";
 import { SQRT3_HALF } from "../state/lattice";
 import type { SimState } from "../state/SimState";
+import type { Box } from "./chunkBox";
 import type { Circuit } from "./electricCircuit";
 import { VOLUMETRIC_HEAT_CAPACITY } from "./electricMaterials";
 
@@ -14,13 +15,6 @@ const LEAST_RISE = 0.01;
 interface Point {
   readonly x: number;
   readonly y: number;
-}
-
-export interface Box {
-  readonly x0: number;
-  readonly y0: number;
-  readonly x1: number;
-  readonly y1: number;
 }
 
 /** Where the live members are on average; where the first member was when none is left. */
@@ -57,17 +51,6 @@ export function bbox(state: SimState, device: number): Box | null {
     if (posY[i] > y1) y1 = posY[i];
   }
   return x0 <= x1 ? { x0, y0, x1, y1 } : null;
-}
-
-/** The same box, so much larger on every side. */
-export function grown({ x0, y0, x1, y1 }: Box, by: number): Box {
-  return { x0: x0 - by, y0: y0 - by, x1: x1 + by, y1: y1 + by };
-}
-
-/** The chunk's particles may lie in the box. */
-export function chunkMeets(state: SimState, chunk: number, { x0, y0, x1, y1 }: Box): boolean {
-  const { chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
-  return chunkMaxX[chunk] >= x0 && chunkMinX[chunk] <= x1 && chunkMaxY[chunk] >= y0 && chunkMinY[chunk] <= y1;
 }
 
 /** Temperature of the hottest live member, 0 when none is left. K */

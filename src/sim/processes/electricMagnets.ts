@@ -2,8 +2,9 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
+import { type Box, chunkMeets } from "./chunkBox";
 import type { Circuit } from "./electricCircuit";
-import { type Box, centroid, chunkMeets } from "./electricDevices";
+import { centroid } from "./electricDevices";
 import { kick } from "./kicks";
 
 const { ALIVE } = PARTICLE_FLAGS;

@@ -81,7 +81,7 @@ test("the remote button closes a manual switch for good and a radio receiver for
 test("a transmitter with power closes the receivers a step later, until it breaks", () => {
   const board = new TestBoard(...Array(6).fill("BBBBTT..BBrRRrLL")).run(1);
   expect(isLit(board)).toBe(false);
-  expect(isLit(board.run(2))).toBe(true);
+  expect(isLit(board.run(1))).toBe(true);
   for (const i of board.particles("radio_tx")) board.state.flags[i] &= ~PARTICLE_FLAGS.ALIVE;
   expect(isLit(board.run(300))).toBe(false);
 });

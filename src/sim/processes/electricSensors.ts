@@ -4,8 +4,9 @@ import { CIRCUIT_ROLE, DEVICE_KIND } from "../state/electricKinds";
 import { SQRT3_HALF } from "../state/lattice";
 import { NEUTRON_SPEED } from "../state/neutronFacts";
 import type { SimState } from "../state/SimState";
+import { type Box, chunkMeets, grown } from "./chunkBox";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
-import { type Box, bbox, centroid, chunkMeets, grown, maxTemp, pushDeviceEvent } from "./electricDevices";
+import { bbox, centroid, maxTemp, pushDeviceEvent } from "./electricDevices";
 import type { GasGrid } from "./gasGrid";
 
 const { ALIVE, BURNING } = PARTICLE_FLAGS;

@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { onTuningChange } from "../state/liveTuning";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { KINETIC_KIND } from "./exoticKinds";
 import { raiseTemp } from "./exoticMaterials";
 import { kick } from "./kicks";

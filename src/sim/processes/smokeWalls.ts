@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../state/codes";
 import { SQRT3_HALF } from "../state/lattice";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
-import { chunkMeets } from "./electricDevices";
+import { type Box, chunkMeets } from "./chunkBox";
 
 const { ALIVE, SPENT, HIDDEN } = PARTICLE_FLAGS;
 
@@ -46,13 +46,6 @@ export interface SmokeWallFrame {
   /** Cells. */
   readonly w: number;
   readonly h: number;
-}
-
-interface Box {
-  readonly x0: number;
-  readonly y0: number;
-  readonly x1: number;
-  readonly y1: number;
 }
 
 export class SmokeWalls {

@@ -2,7 +2,7 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { grain, hash2, hash2Unit } from "./exoticHash";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
 import { TimeHeap } from "./timeHeap";

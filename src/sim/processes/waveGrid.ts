@@ -2,7 +2,7 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import { SQRT3_HALF } from "../state/lattice";
 import type { SimState } from "../state/SimState";
-import { chunkMeets } from "./electricDevices";
+import { chunkMeets } from "./chunkBox";
 import { ParticleMarks } from "./particleMarks";
 import { smoothstep } from "./vapour";
 import { delayAt, distanceTo, driveRadius, type WaveSource } from "./waveSource";
