@@ -53,6 +53,20 @@ export function lookAt(sights: readonly Sight[]) {
   return { colours, gpuError: gl.getError() };
 }
 
+/** How much the pixels of a hole's disk differ from their neighbours, at some times of the wall clock. */
+export function diskGrain(times: readonly number[]): number[] {
+  const width = 320;
+  const screen = new Screen(width, 16);
+  const layer = new ExoticRenderer(screen.gl);
+  return times.map((t) => {
+    layer.upload(Float32Array.of(EXOTIC_KIND.HOLE, 140, 0, 40, 0, 0, 0, 0), 0, 0, t);
+    screen.show(() => {}, screen.camera, layer);
+    const greens = screen.pixels().filter((_, k) => k % 4 === 1);
+    const steps = greens.map((green, k) => (k % width > 0 && k % width < 200 ? Math.abs(green - greens[k - 1]) : 0));
+    return steps.reduce((sum, step) => sum + step, 0) / (16 * 200);
+  });
+}
+
 /** How far to the right matter is first and last seen that is swallowed in a frame with these records, m. */
 export function followFall(records: readonly ExoticRecord[]) {
   const width = 320;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { BEAM_KIND, BURST_KIND, EXOTIC_KIND, KINETIC_KIND, SCIFI_KIND } from "../../src/sim/processes/exoticKinds";
 import { callInPage, openBlank } from "./browser";
-import type { ExoticRecord, followFall, lookAt, switchOff } from "./exotic.page";
+import type { diskGrain, ExoticRecord, followFall, lookAt, switchOff } from "./exotic.page";
 
 const PAGE = "tests/browser/exotic.page.ts";
 
@@ -74,6 +74,12 @@ test("swallowed matter ends in its hole, or between the two of a pair", async ()
   const about = (x: number) => expect.closeTo(x, -1.7);
   expect(await follow()).toEqual({ first: about(140), last: about(0) });
   expect(await follow([BINARY, -100, 0, 5, 0, 0, 0, 0])).toEqual({ first: about(140), last: about(-100) });
+});
+
+test("the disk of a hole doesn't turn to snow while the page stays open", async () => {
+  const { page } = await openBlank();
+  const [early, ...later] = await callInPage<ReturnType<typeof diskGrain>>(page, PAGE, "diskGrain", [5, 600, 3500]);
+  expect(Math.max(...later)).toBeLessThan(2 * early);
 });
 
 test("without one of its programs the layer does with those before it", async () => {
