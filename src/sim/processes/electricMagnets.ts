@@ -2,10 +2,11 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
-import { type Box, chunkMeets } from "./chunkBox";
+import { chunkMeets } from "./chunkBox";
 import type { Circuit } from "./electricCircuit";
 import { centroid } from "./electricDevices";
 import { kick } from "./kicks";
+import { MatterBox } from "./matterBox";
 
 const { ALIVE } = PARTICLE_FLAGS;
 
@@ -33,17 +34,19 @@ export function pull(circuit: Circuit, magnet: number, current: number): void {
 /** What the current magnet has given: momentum to the steel, kg·m/s, and kinetic energy, J. */
 const given = { px: 0, py: 0, work: 0 };
 
+const inReach = new MatterBox();
+
 /** Draws the steel of other bodies toward the magnet: by `speedUp` m/s close to it, and less further away. */
 function pullSteel(state: SimState, magnet: number, speedUp: number, dt: number): void {
   const { numChunks, chunkStart, chunkBody, posX, posY, flags, invMass, invHeatCap, mass, matId, matEFerro } = state;
   const reach = state.devP[8 * magnet + 3];
   const { x, y } = centroid(state, magnet);
-  const around: Box = { x0: x - reach, y0: y - reach, x1: x + reach, y1: y + reach };
+  inReach.around(x, y, reach);
   given.px = 0;
   given.py = 0;
   given.work = 0;
   for (let chunk = 0; chunk < numChunks; chunk++) {
-    if (chunkBody[chunk] === state.devBody[magnet] || !chunkMeets(state, chunk, around)) continue;
+    if (chunkBody[chunk] === state.devBody[magnet] || !chunkMeets(state, chunk, inReach)) continue;
     for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
       if ((flags[i] & ALIVE) === 0 || invMass[i] === 0 || matEFerro[matId[i]] === 0) continue;
       const dx = x - posX[i];

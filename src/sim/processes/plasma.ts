@@ -2,7 +2,9 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { type BeamScene, deviceOf, heatCost, heatTo, MELTING_POINT, trigger, vaporTemp } from "./beamMatter";
+import { chunkMeets } from "./chunkBox";
 import { kick } from "./kicks";
+import { MatterBox } from "./matterBox";
 import type { BeamHooks } from "./types";
 
 /** m/s */
@@ -92,15 +94,17 @@ function releaseBlast(packet: Packet, joules: number, drift: number, hooks: Beam
   packet.blast -= joules;
 }
 
+const halo = new MatterBox();
+
 /** Burns everything around a packet, until its budget is spent. */
 function burn(beams: BeamScene, state: SimState, packet: Packet, time: number, dt: number, hooks: BeamHooks): void {
-  const { numChunks, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, posX, posY, flags, chunkActive } = state;
+  const { numChunks, chunkStart, chunkActive, posX, posY, flags } = state;
   const { x, y, r } = packet;
   const reach = HALO * r;
+  halo.around(x, y, reach);
   state.chunkBoxDrift += PLASMA_PUSH * time * 1.3 * dt;
   for (let chunk = 0; chunk < numChunks; chunk++) {
-    if (chunkMinX[chunk] > x + reach || chunkMaxX[chunk] < x - reach) continue;
-    if (chunkMinY[chunk] > y + reach || chunkMaxY[chunk] < y - reach) continue;
+    if (!chunkMeets(state, chunk, halo)) continue;
     for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
       if (!(packet.budget > 0)) return;
       if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) continue;
