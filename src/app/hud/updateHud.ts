@@ -4,6 +4,7 @@ import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH } from "..
 import type { SimFrame } from "../../sim/world/protocol";
 import type { FrameScalars, RunStats } from "../../sim/world/runStats";
 import type { HudSlot, HudSlots } from "../player/session";
+import { wholePieces } from "../ui/wholePieces";
 import {
   formatEnergy,
   formatSimTime,
@@ -23,7 +24,7 @@ export function writeHud(hud: HudSlots, texts: Texts): void {
   let slot: HudSlot;
   for (slot in texts) {
     const element = hud[slot];
-    if (element) element.textContent = texts[slot] ?? "-";
+    if (element) element.textContent = wholePieces(texts[slot] ?? "-");
   }
 }
 

@@ -220,6 +220,7 @@ function SpeedControls({ session }: ControlProps) {
       ) : (
         <Select
           htmlList={IS_ANDROID_APP}
+          className={styles.timeScale}
           label={t("player.manual")}
           value={String(manualSpeed)}
           options={TIME_SCALE_PRESETS.map(({ key, value }) => ({ value: String(value), label: t(key) }))}

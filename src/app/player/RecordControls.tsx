@@ -1,9 +1,9 @@
 // What the player shows of a recording: the button, how far it is, and what became of it.
-import { Fragment } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { useAppStore } from "../store";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
+import { wholePieces } from "../ui/wholePieces";
 import styles from "./FloatingControls.module.css";
 import type { FrameRecorder, PlayerSession } from "./session";
 
@@ -60,16 +60,10 @@ export function RecordButton({ recorder, session }: RecorderProps & { readonly s
 export function SmoothNote({ recorder }: RecorderProps) {
   const t = useTranslate();
   if (!recorder.smooth) return null;
+  const videoTime = t("recorder.videoTime", { time: formatClock(recorder.videoSeconds) });
   return (
-    <p role="status" className={styles.smoothNote}>
-      {t("recorder.smoothNote")
-        .split(" · ")
-        .map((piece) => (
-          <Fragment key={piece}>
-            <span>{piece}</span> ·{" "}
-          </Fragment>
-        ))}
-      <span className={controls.numeric}>{t("recorder.videoTime", { time: formatClock(recorder.videoSeconds) })}</span>
+    <p role="status" className={classNames(styles.smoothNote, controls.numeric)}>
+      {wholePieces(`${t("recorder.smoothNote")} · ${videoTime}`)}
     </p>
   );
 }
