@@ -224,7 +224,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "fifty_vs_m113",
     name: ".50 against an M113",
-    whatToWatch: "Aluminium comes off the inner face in broad flakes: watch what flies towards the engine.",
+    whatToWatch: "Aluminium against a heavy bullet: see how deep it gets, and what flakes off the inner face.",
     target: "m113",
     projectile: "50bmg",
   }),
