@@ -27,13 +27,13 @@ interface ControlProps {
   readonly session: PlayerSession;
 }
 
-export interface ControlsBarProps extends ControlProps {
+interface ControlsBarProps extends ControlProps {
   /** How many the composition would be built with. */
   readonly particles: number;
 }
 
 /** Simulated seconds per second, by text key. */
-export const TIME_SCALE_PRESETS: readonly { readonly key: string; readonly value: number }[] = [
+const TIME_SCALE_PRESETS: readonly { readonly key: string; readonly value: number }[] = [
   { key: "speed.preset.10000slow", value: 0.0001 },
   { key: "speed.preset.1000slow", value: 0.001 },
   { key: "speed.preset.100slow", value: 0.01 },

@@ -25,7 +25,7 @@ function shapesOf(kind: ItemKind, id: string): readonly Shape[] {
 const ITEMS = new Map<string, boolean>();
 
 /** Whether a built-in item holds imaginary matter; the user's own ones count as ordinary. */
-export function itemUsesScifi(kind: ItemKind, id: string): boolean {
+function itemUsesScifi(kind: ItemKind, id: string): boolean {
   if (!(kind === "shot" ? isBuiltinProjectile(id) : isBuiltinTarget(id))) return false;
   const key = `${kind} ${id}`;
   const known = ITEMS.get(key);
@@ -35,7 +35,7 @@ export function itemUsesScifi(kind: ItemKind, id: string): boolean {
   return uses;
 }
 
-export function compositionUsesScifi({ targets, shots }: Composition): boolean {
+function compositionUsesScifi({ targets, shots }: Composition): boolean {
   return (
     targets.some(({ targetId }) => itemUsesScifi("target", targetId)) ||
     shots.some(({ projectileId }) => itemUsesScifi("shot", projectileId))
@@ -43,7 +43,7 @@ export function compositionUsesScifi({ targets, shots }: Composition): boolean {
 }
 
 /** False for an experiment that doesn't exist. */
-export function experimentUsesScifi(id: string): boolean {
+function experimentUsesScifi(id: string): boolean {
   try {
     return compositionUsesScifi(getExperiment(id).comp);
   } catch {
