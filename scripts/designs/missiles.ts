@@ -1,5 +1,6 @@
 // The three missiles. Their circuits work: a red wire from the battery and a blue one to the detonator run side by side, and
 // whatever switch closes between them fires the warhead. A receiver with its own source lets a radio signal do the same.
+import { mm } from "../../src/content/geometry";
 import { ogiveProfile, type Profile, profileOutline } from "../../src/content/projectiles/drawnKit";
 import { boxOutline, rectOutline, upperSide } from "../../src/content/projectiles/outlines";
 import type { Shape } from "../../src/content/sceneTypes";
@@ -132,7 +133,7 @@ function sidewinder(): DrawnDesign {
     ...wiringBehind(SIDEWINDER, 180, 76, "contact_switch"),
     ...motor(SIDEWINDER, 24, -306, "steel_304"),
   ];
-  return { name: "AIM-9 Sidewinder", w: 758, h: 99, cell: 3.02 / 700, speed: 850, height: 99, length: 700, parts };
+  return { name: "AIM-9 Sidewinder", w: 758, h: 99, cell: mm(3020 / 700), speed: 850, height: 99, length: 700, parts };
 }
 
 const AMRAAM = bodyOf(-349, 349, 17, 110, 0.55, 2);
@@ -169,7 +170,7 @@ function amraam(): DrawnDesign {
     ...wiringBehind(AMRAAM, 116, 0, "proximity_sensor"),
     ...motor(AMRAAM, -54, -290, "al_6061"),
   ];
-  return { name: "AIM-120 AMRAAM", w: 756, h: 96, cell: 3.65 / 700, speed: 1360, height: 92, length: 698, parts };
+  return { name: "AIM-120 AMRAAM", w: 756, h: 96, cell: mm(3650 / 700), speed: 1360, height: 92, length: 698, parts };
 }
 
 const INTERCEPTOR = bodyOf(-349, 349, 24, 130, 0.6, 2);
@@ -205,7 +206,16 @@ function interceptor(): DrawnDesign {
     ...wiringBehind(INTERCEPTOR, 116, 28, "contact_switch"),
     ...motor(INTERCEPTOR, -26, -296, "steel_hha"),
   ];
-  return { name: "S-400 48N6 missile", w: 754, h: 110, cell: 7.5 / 700, speed: 2000, height: 110, length: 698, parts };
+  return {
+    name: "S-400 48N6 missile",
+    w: 754,
+    h: 110,
+    cell: mm(7500 / 700),
+    speed: 2000,
+    height: 110,
+    length: 698,
+    parts,
+  };
 }
 
 export const MISSILE_DESIGNS = { aim9: sidewinder, aim120: amraam, "48n6": interceptor };

@@ -96,7 +96,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     {
       referenceMass: 0.0078,
       description:
-        "The hollow in its nose opens the bullet in flesh. It makes a wider wound, and less of it comes out at the back.",
+        "Lead in a copper jacket with a hollow nose. Flesh opens the nose, and the bullet spends its energy there instead of flying on.",
       tags: ["small-arms", "pistol"],
     },
   ),
@@ -172,7 +172,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     { caliber: mm(7.85), length: mm(35), ...SPITZER, core: "steel_hha", jacket: copperJacket(0.7) },
     {
       referenceMass: 0.0107,
-      description: "Hardened steel where other bullets have lead. It goes through plates on which they splash.",
+      description: "Hardened steel where other bullets have lead. It goes through plates on which those only splash.",
       tags: ["small-arms", "rifle", "armour-piercing"],
     },
   ),
@@ -186,7 +186,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
       year: 1989,
       origin: "Finland",
       description:
-        "Made for long-range rifles. In 2009 a British sniper in Afghanistan hit with it twice in a row at 2,475 m.",
+        "Made for long-range rifles. In 2009 a British sniper in Afghanistan hit twice in a row with it at 2,475 m.",
       tags: ["small-arms", "rifle"],
     },
   ),
@@ -253,7 +253,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
       referenceMass: 0.041,
       year: 1942,
       origin: "United States",
-      description: "An incendiary nose with lead behind it, made to set the fuel tanks of aircraft on fire.",
+      description: "Incendiary nose with lead behind it, made to set the fuel tanks of aircraft on fire.",
       tags: ["small-arms", "machine-gun"],
     },
   ),
@@ -271,7 +271,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
       penetrationMm: 19,
       penetrationNote: "1500 m, high-hard steel",
       description:
-        "A 7.62 mm tungsten penetrator that has left its sabot at the muzzle. Fire an ordinary .50 at the same plate and compare.",
+        "Tungsten penetrator of 7.62 mm that has left its sabot at the muzzle. Fire an ordinary .50 at the same plate and compare.",
       tags: ["small-arms", "machine-gun", "armour-piercing"],
     },
   ),
@@ -307,7 +307,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
       year: 1941,
       origin: "Soviet Union",
       description:
-        "A hard steel core against light armour. It was made for anti-tank rifles and outlived them in heavy machine guns.",
+        "Hard steel core against light armour. It was made for anti-tank rifles and outlived them in heavy machine guns.",
       tags: ["small-arms", "machine-gun", "armour-piercing"],
     },
   ),
@@ -325,13 +325,13 @@ export const PROJECTILES: readonly ProjectileDef[] = [
   apdsDef("30mm_apds", "30 mm APDS", mm(30), mm(18), mm(90), 1175, "tungsten", mm(14), "al_7075", {
     referenceMass: 0.3,
     description:
-      "A thin tungsten core in a light-alloy carrier. The round weighs little and is fast, and on the armour the core goes on alone.",
+      "Thin tungsten core in a light-alloy carrier. The round is light and fast; on the armour the carrier stays behind, and the core goes on alone.",
     tags: ["autocannon", "armour-piercing"],
   }),
   apfsdsDef("apfsds_120", "120 mm APFSDS", mm(22), mm(650), 1650, "tungsten", {
     gun: mm(120),
     description:
-      "A tungsten dart with fins and a light cap. The sabot that filled the barrel around it has fallen away at the muzzle.",
+      "Tungsten dart with fins and a light cap. The sabot that filled the barrel around it has fallen away at the muzzle.",
     tags: ["tank", "armour-piercing"],
   }),
   apfsdsDef("apfsds_du", "125 mm APFSDS (uranium)", mm(25), mm(680), 1700, "du", {
@@ -341,7 +341,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     tags: ["tank", "armour-piercing"],
   }),
   jetDef("heat_jet", "Generic shaped-charge jet", mm(100), 2800, {
-    description: "The copper jet alone, as a charge of 100 mm makes it. No shell flies around it.",
+    description: "The copper jet alone, as a 100 mm charge makes it.",
     tags: ["anti-tank", "shaped-charge"],
   }),
   cappedApShell("apcbc_75_kwk40", "75 mm PzGr 39 (KwK 40)", mm(75), mm(295), 750, {
@@ -353,7 +353,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 109,
     penetrationNote: AT_1000_M,
     description:
-      "The standard shell of the Panzer IV. A hard cap saves the nose on the armour, and the base fuze fires a small charge behind it.",
+      "The standard shell of the Panzer IV. A hard cap saves the nose on the armour, and a base fuze fires the small charge once the shell is through.",
     tags: ["tank", "ww2"],
   }),
   cappedApShell("apcbc_75_kwk42", "75 mm PzGr 39/42 (Panther)", mm(75), mm(295), 935, {
@@ -379,7 +379,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 199,
     penetrationNote: AT_1000_M,
     description:
-      "A core of tungsten carbide in a body of mild steel, without a charge. Tungsten was scarce, and a crew was lucky to get a handful.",
+      "Core of tungsten carbide in a body of mild steel, without a charge. Tungsten was scarce, and few crews got more than a handful of these.",
     tags: ["tank", "armour-piercing", "ww2"],
   }),
   cappedApShell("apcbc_76_m62", "76 mm M62 APCBC (Sherman)", mm(76.2), mm(300), 792, {
@@ -390,7 +390,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "United States",
     penetrationMm: 106,
     penetrationNote: AT_1000_M,
-    description: "Capped shell of the later Shermans, with a charge that bursts inside the tank.",
+    description: "Capped shell of the later Shermans, with a charge that bursts inside the target.",
     tags: ["tank", "ww2"],
   }),
   cappedApShell("apcbc_85_br365", "85 mm BR-365 (T-34-85)", mm(85), mm(300), 792, {
@@ -404,7 +404,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 102,
     penetrationNote: AT_1000_M,
     description:
-      "The blunt nose of this T-34-85 shell bites into sloping armour instead of glancing off. A light cap over it cuts the air, but there is no hard one.",
+      "Shell of the T-34-85. Its blunt nose bites into sloping armour instead of glancing off; the light cap over it is only there for the air.",
     tags: ["tank", "ww2"],
   }),
   cappedApShell("apcbc_88_pzgr39", "88 mm PzGr 39 (Tiger I)", mm(88), mm(368), 773, {
@@ -431,7 +431,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 142,
     penetrationNote: AT_1000_M,
     description:
-      "Twenty-five kilograms with a sharp nose and no caps, from the gun of the IS-2. What it does not go through it often cracks.",
+      "Twenty-five kilograms with a sharp nose and no caps, from the gun of the IS-2. What it does not go through, it often cracks.",
     tags: ["tank", "ww2"],
   }),
   apdsDef("apds_17pdr", "17-pounder APDS (Sherman Firefly)", mm(76.2), mm(50), mm(175), 1204, "wc", mm(38), "al_7075", {
@@ -453,7 +453,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 204,
     penetrationNote: AT_1000_M,
     description:
-      "The longest 88 of the war, more than six metres of barrel, gives the shell of the Tiger I another 66 mm of armour.",
+      "The longest 88 of the war, more than six metres of barrel, drives the shell of the Tiger I through another 66 mm of armour.",
     tags: ["tank", "ww2"],
   }),
   cappedApShell("apcr_88_pzgr40", "88 mm PzGr 40/43 (tungsten core)", mm(88), mm(260), 1130, {
@@ -467,7 +467,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "Germany",
     penetrationMm: 241,
     penetrationNote: AT_1000_M,
-    description: "Carbide core, no charge. Nothing on the battlefield could stop it, but few were made.",
+    description: "Carbide core, no charge. It went through any Allied tank, but few were made.",
     tags: ["tank", "armour-piercing", "ww2"],
   }),
   jetDef("panzerfaust", "Panzerfaust 60 (jet)", mm(149), 2600, {
@@ -511,7 +511,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 810,
     penetrationNote: "about 1 km, face-hardened armour, US Navy formula",
     description:
-      "A 1.2-tonne shell from the guns of USS Iowa. At sea its base fuze waits a thirtieth of a second, until the shell is deep in the ship; here it is quicker.",
+      "The guns of USS Iowa fire a 1.2-tonne shell. At sea its base fuze waits a thirtieth of a second, until the shell is deep in the ship; here it is quicker.",
     tags: ["naval", "ww2"],
   }),
   cappedApShell("api_30_pgu14", "30 mm PGU-14/B API (A-10)", mm(30), mm(140), 1010, {
@@ -523,7 +523,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "United States",
     penetrationMm: 69,
     penetrationNote: "600 m, 30 degrees",
-    description: "A core of depleted uranium in a light-alloy body. The gun of the A-10 fires 65 of them in a second.",
+    description: "Core of depleted uranium in a light-alloy body. The gun of the A-10 fires 65 of them in a second.",
     tags: ["autocannon", "aircraft", "armour-piercing", "cold-war"],
   }),
   apdsDef("apds_105_l52", "105 mm L28A1 APDS", mm(105), mm(60), mm(220), 1478, "tungsten", mm(44), "steel_mild", {
@@ -575,7 +575,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "Soviet Union",
     penetrationMm: 500,
     penetrationNote: STATIC,
-    description: "The copper jet alone: half a metre of steel, out of a launcher that weighs 7 kg.",
+    description: "The copper jet alone, which goes through half a metre of steel. The launcher weighs 7 kg.",
     tags: ["anti-tank", "cold-war", "shaped-charge"],
   }),
   heshDef("hesh_120_l31", "120 mm L31 HESH", mm(120), mm(330), 670, {
@@ -672,7 +672,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     penetrationMm: 1000,
     penetrationNote: ESTIMATED_AT_2000_M,
     description:
-      "In the last years of the cold war NATO tried out guns of 140 mm against the next Soviet tank. That tank never came, and nor did the guns.",
+      "In the last years of the cold war NATO tried out guns of 140 mm against the next Soviet tank. Neither the tank nor the guns ever came.",
     tags: ["tank", "armour-piercing", "cold-war", "experimental"],
   }),
   jetDef("javelin", "Javelin (tandem warhead jet)", mm(127), 3000, {
@@ -696,7 +696,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "United States",
     penetrationMm: 480,
     penetrationNote: STATIC,
-    description: "The copper jet alone, from a shell for many purposes: the Abrams fires it at tanks and at walls.",
+    description: "The copper jet alone, from a multi-purpose shell: the Abrams fires it at tanks and at walls.",
     tags: ["tank", "modern", "shaped-charge"],
   }),
   apfsdsDef("apfsds_30_mk258", "30 mm Mk258 APFSDS", mm(9), mm(140), 1430, "tungsten", {
@@ -705,7 +705,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     origin: "Norway",
     penetrationMm: 100,
     penetrationNote: AT_1000_M,
-    description: "A tungsten dart like that of a tank gun, but from an autocannon, which fires several a second.",
+    description: "Tungsten dart like that of a tank gun, but for an autocannon, which fires several a second.",
     tags: ["autocannon", "armour-piercing", "modern"],
   }),
   apdsDef("apds_25_m791", "25 mm M791 APDS (Bradley)", mm(25), mm(13), mm(75), 1345, "tungsten", mm(10), "al_7075", {
@@ -774,13 +774,13 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     "antimatter_shell",
     "Antimatter shell",
     "antimatter",
-    "Antimatter in a jacket of stabilizer. When the jacket breaks, it annihilates with whatever it touches.",
+    "Antimatter in a jacket of stabilizer. Once it is out, it annihilates with whatever it touches.",
   ),
   stabilizedShell(
     "strange_shell",
     "Strange matter shell",
     "strange_matter",
-    "Strange matter in a jacket of stabilizer. Once it is out, it turns other matter into more of itself.",
+    "Strange matter in a jacket of stabilizer. When the jacket breaks, other matter turns strange too.",
   ),
   plainDef(
     "acid_pour",
@@ -845,7 +845,7 @@ export const PROJECTILES: readonly ProjectileDef[] = [
   sledgehammer(),
   ...wholeHeatRounds(),
   apfsdsDef("dart_pu", "Plutonium dart", mm(24), mm(500), 1700, "pu239", {
-    description: "A rod of plutonium. The impact squeezes it, and squeezed plutonium starts a chain reaction.",
+    description: "Rod of plutonium. The impact squeezes it, and squeezed plutonium starts a chain reaction.",
     tags: ["nuclear", "armour-piercing", "exotic"],
   }),
   ballDef(

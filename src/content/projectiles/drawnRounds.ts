@@ -173,6 +173,7 @@ export function handGrenadeF1(): ProjectileDef {
   );
   return drawnDef("grenade_f1", "F-1 hand grenade", 20, parts, mm(122), mm(55), mm(60), mm(0.4), {
     roundClass: "HE",
+    referenceMass: 0.6,
     year: 1939,
     origin: "Soviet Union",
     description:
@@ -313,12 +314,13 @@ export function efpSlug(): ProjectileDef {
   ];
   return drawnDef("efp_skeet", "EFP slug (Skeet)", 2000, parts, mm(78), mm(25), mm(38), mm(0.4), {
     roundClass: "EFP",
+    referenceMass: 0.4,
     year: 1997,
     origin: "United States",
     penetrationMm: 90,
     penetrationNote: "estimated",
     description:
-      "A copper dish that the blast has folded into a slug. Unlike a jet it stays in one piece over dozens of metres, so the Skeet fires it from the air at the thin roof of a tank.",
+      "Copper dish that the blast has folded into a slug. Unlike a jet it stays in one piece over dozens of metres, so the Skeet fires it from the air at the thin roof of a tank.",
     tags: ["anti-tank"],
   });
 }
@@ -333,7 +335,7 @@ export function warpShell(): ProjectileDef {
   ];
   return drawnDef("warp_shell", "Alcubierre shell", 600, parts, mm(640), mm(150), mm(150), mm(4), {
     description:
-      "A battery, a delay line and a warp generator in a tungsten body. The drive starts two milliseconds into the flight.",
+      "Battery, delay line and warp generator in a tungsten body. The drive starts two milliseconds into the flight.",
     tags: ["exotic"],
   });
 }
@@ -347,7 +349,7 @@ export function laserShell(): ProjectileDef {
   ];
   return drawnDef("laser_shell", "Laser shell", 60, parts, mm(520), mm(130), mm(130), mm(4), {
     description:
-      "A laser on high voltage that shines out of the nose. Give the shell some spin, and the beam sweeps through everything around it.",
+      "Laser on high voltage that shines out of the nose. Give the shell some spin, and the beam sweeps through everything around it.",
     tags: ["exotic"],
   });
 }
@@ -361,6 +363,7 @@ export function buckshotLoad(): ProjectileDef {
   }
   const size = 3 * pitch;
   return drawnDef("buckshot_00", "12-gauge 00 buckshot", 404, balls, size, mm(18.5), size, mm(0.3), {
+    referenceMass: 0.031,
     origin: "United States",
     description: "Nine lead balls that leave the barrel as one load.",
     tags: ["small-arms", "shotgun"],
@@ -379,12 +382,13 @@ export function multipurposeRound50(): ProjectileDef {
     materialPart(nose, "magnesium", 2, "incendiário"),
   ];
   return drawnDef("50bmg_mk211", ".50 BMG Mk 211 Raufoss", 915, parts, mm(58), mm(12.95), mm(12.95), mm(0.15), {
+    referenceMass: 0.0435,
     year: 1991,
     origin: "Norway",
     penetrationMm: 22,
     penetrationNote: "100 m",
     description:
-      "A steel cup with a tungsten penetrator, and explosive between two incendiary charges in the nose. There is no fuze: the impact lights it.",
+      "Steel cup with a tungsten penetrator, and explosive between two incendiary charges in the nose. There is no fuze: the impact lights it.",
     tags: ["small-arms", "machine-gun", "armour-piercing"],
   });
 }
@@ -395,7 +399,8 @@ export function sledgehammer(): ProjectileDef {
   const head = [-80, -25, -75, -30, 75, -30, 80, -25, 80, 25, 75, 30, -75, 30, -80, 25].map(mm);
   const parts = [materialPart(handle, "wood_oak", 0, "cabo"), materialPart(head, "steel_mild", 1, "cabeça")];
   return drawnDef("hammer", "Sledgehammer", 20, parts, mm(164), mm(60), mm(728), mm(2), {
-    description: "A steel head on an oak handle at 20 m/s. No licence needed.",
+    referenceMass: 5,
+    description: "Steel head on an oak handle, at 20 m/s. No licence needed.",
     tags: ["exotic", "test"],
   });
 }
@@ -407,7 +412,7 @@ export function neutroniumDart(): ProjectileDef {
     materialPart([-25, -12, -55, -12, -58, -26, -48, -26].map(mm), "neutronium", 1, "aleta"),
   ];
   return drawnDef("neutronium_slug", "Neutronium slug", 1500, parts, mm(118), mm(26), mm(56), mm(1), {
-    description: "A dart of neutron-star matter. It goes through anything and hardly slows down.",
+    description: "Dart of neutron-star matter. It goes through anything and hardly slows down.",
     tags: ["exotic"],
   });
 }

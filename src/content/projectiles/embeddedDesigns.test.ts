@@ -54,20 +54,21 @@ function flight(missile: ProjectileDef): { readonly world: SimWorld; readonly ga
   return { world, gap };
 }
 
-test("a missile fires its warhead a hand's breadth before it hits, and at the press of the remote button", () => {
-  for (const missile of MISSILES) {
+test.each(MISSILES.map((missile) => [missile.id, missile] as const))(
+  "%s fires its warhead a hand's breadth before it hits, and at the press of the remote button",
+  (_, missile) => {
     const { world, gap } = flight(missile);
     while (world.electricAcc.fired === 0 && gap() > 0) world.substep();
-    expect(gap(), missile.id).toBeGreaterThan(0);
-    expect(gap(), missile.id).toBeLessThan(0.06);
-    expect(world.reactAcc.detonations, missile.id).toBeGreaterThan(0);
+    expect(gap()).toBeGreaterThan(0);
+    expect(gap()).toBeLessThan(0.06);
+    expect(world.reactAcc.detonations).toBeGreaterThan(0);
 
     world.restart();
     world.pressRemote();
     world.substep();
-    expect(world.electricAcc.fired, missile.id).toBe(1);
-  }
-});
+    expect(world.electricAcc.fired).toBe(1);
+  },
+);
 
 test("the wires of the missiles stand a coarse lattice", () => {
   for (const { id, art } of MISSILES) expect(art && wireFeatureCells(art), id).toBeGreaterThanOrEqual(2);

@@ -98,7 +98,7 @@ export const MISSILES: readonly ProjectileDef[] = [
       year: 1991,
       origin: "United States",
       description:
-        "It looks for its target with a radar of its own, so that the pilot can turn away after the shot. In service since 1991, with a proximity fuze.",
+        "Air-to-air missile with a radar of its own, so that the pilot can turn away after the shot. In service since 1991, with a proximity fuze.",
       tags: ["air-to-air", "modern"],
     },
   }),
@@ -150,9 +150,11 @@ export function gustavCarbidePenetrator(): ProjectileDef {
     "800 mm Gustav tungsten-carbide penetrator (experimental)",
     {
       roundClass: "APCR",
+      // What a round body with this section would weigh.
+      referenceMass: 10800,
       origin: "Germany",
       description:
-        "Never built: a core of solid tungsten carbide in a light shell, for the same gun. There is no charge in it, and none is missed.",
+        "Never built: a core of solid tungsten carbide in a light-alloy shell, for the same gun. There is no charge in it, and none is missed.",
       tags: ["artillery", "armour-piercing", "experimental"],
     },
   );

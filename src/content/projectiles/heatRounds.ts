@@ -230,11 +230,12 @@ export function wholeHeatRounds(): ProjectileDef[] {
       45,
       {
         jet: "panzerfaust",
+        referenceMass: 2.9,
         year: 1944,
         origin: "Germany",
         penetrationMm: 200,
         penetrationNote: STATIC,
-        description: `A big warhead on a wooden tail, lobbed at 45 m/s from a tube that is thrown away afterwards. ${SIMULATED_JET}`,
+        description: `Big warhead on a wooden tail, lobbed at 45 m/s from a tube that is thrown away afterwards. ${SIMULATED_JET}`,
         tags: ["anti-tank", "ww2", "shaped-charge"],
       },
     ),
@@ -251,6 +252,7 @@ export function wholeHeatRounds(): ProjectileDef[] {
       81,
       {
         jet: "bazooka",
+        referenceMass: 1.54,
         year: 1944,
         origin: "United States",
         penetrationMm: 100,
@@ -272,6 +274,7 @@ export function wholeHeatRounds(): ProjectileDef[] {
       1173,
       {
         jet: "heat_105_m456",
+        referenceMass: 10.2,
         year: 1962,
         origin: "United States",
         penetrationMm: 400,
@@ -293,11 +296,12 @@ export function wholeHeatRounds(): ProjectileDef[] {
       115,
       {
         jet: "rpg7",
+        referenceMass: 2.6,
         year: 1977,
         origin: "Soviet Union",
         penetrationMm: 500,
         penetrationNote: STATIC,
-        description: `It leaves the launcher at 115 m/s; in service a rocket motor then takes over. ${SIMULATED_JET}`,
+        description: `Grenade that leaves the launcher at 115 m/s; in service a rocket motor then takes over. ${SIMULATED_JET}`,
         tags: ["anti-tank", "cold-war", "shaped-charge"],
       },
     ),
@@ -315,6 +319,7 @@ export function wholeHeatRounds(): ProjectileDef[] {
       280,
       {
         jet: "rpg29",
+        referenceMass: 6.7,
         year: 1989,
         origin: "Soviet Union",
         penetrationMm: 750,
@@ -337,6 +342,7 @@ export function wholeHeatRounds(): ProjectileDef[] {
       140,
       {
         jet: "javelin",
+        referenceMass: 11.8,
         year: 1996,
         origin: "United States",
         penetrationMm: 750,
@@ -358,6 +364,7 @@ export function wholeHeatRounds(): ProjectileDef[] {
       1140,
       {
         jet: "heat_mp_120",
+        referenceMass: 13.5,
         year: 1985,
         origin: "United States",
         penetrationMm: 480,
