@@ -279,7 +279,7 @@ export class Acid {
 
   /** A digging drop takes the place of what it has eaten. */
   private digInto(state: SimState, drop: number, solid: number, hooks: MatterHooks): void {
-    const { posX, posY, prevX, prevY, velX, velY, chunkOf, chunkActive, chunkStamp } = state;
+    const { posX, posY, prevX, prevY, velX, velY } = state;
     hooks.remove(solid);
     posX[drop] = posX[solid];
     posY[drop] = posY[solid];
@@ -287,9 +287,7 @@ export class Acid {
     prevY[drop] = posY[solid];
     velX[drop] = DIGGER_SPEED * this.dirX[drop];
     velY[drop] = DIGGER_SPEED * this.dirY[drop];
-    const chunk = chunkOf[drop];
-    chunkStamp[chunk] = state.renderFrame;
-    if (chunkActive[chunk] === 0) state.wakeChunk(chunk);
+    state.disturb(drop);
   }
 
   private dissolve(state: SimState, solid: number): void {

@@ -160,7 +160,7 @@ export class AirShock {
 
   /** Gives the loaded particles the part of their push that falls into this substep. */
   private press(state: SimState, dt: number): void {
-    const { velX, velY, mass, invMass, flags, bondCount, chunkOf, chunkActive } = state;
+    const { velX, velY, mass, invMass, flags, bondCount } = state;
     const { loads, walls, time } = this;
     let kept = 0;
     for (const load of loads) {
@@ -177,7 +177,7 @@ export class AirShock {
         walls.push(state, i, dv, dx, dy);
         this.pushWork += 0.5 * mass[i] * (speed2 - before);
         if (bondCount[i] >= 2 && speed2 > state.kickV2Max) state.kickV2Max = speed2;
-        if (chunkActive[chunkOf[i]] === 0) state.wakeChunk(chunkOf[i]);
+        state.disturb(i);
       }
       if (time - t0 < td) loads[kept++] = load;
     }

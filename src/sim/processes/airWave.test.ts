@@ -46,16 +46,11 @@ test("a blast sends out a ring of pressure at the speed of sound and more", () =
   const speed = (blast.crest() - near) / 0.002;
   expect(speed).toBeGreaterThan(330);
   expect(speed).toBeLessThan(600);
-  const pressures = [0, 1, 2, 3].map((quarter) => {
-    const [x, y] = [
-      [1, 0],
-      [0, 1],
-      [-1, 0],
-      [0, -1],
-    ][quarter];
-    return blast.wave.probe(x * blast.crest(), y * blast.crest());
-  });
-  for (const pressure of pressures) expect(pressure / pressures[0]).toBeCloseTo(1, 1);
+  const r = blast.crest();
+  const ahead = blast.wave.probe(r, 0);
+  for (const pressure of [blast.wave.probe(0, r), blast.wave.probe(-r, 0), blast.wave.probe(0, -r)]) {
+    expect(pressure / ahead).toBeCloseTo(1, 1);
+  }
 });
 
 test("a wall keeps the pressure off what stands behind it", () => {

@@ -239,7 +239,7 @@ export class BlackHoles {
 
   /** Pulls, heats and swallows for `time` seconds; the step in hand is `dt` long. */
   private holePass(state: SimState, time: number, dt: number, remove: RemoveParticle): void {
-    const { numChunks, chunkStart, chunkActive, flags } = state;
+    const { numChunks, chunkStart, flags } = state;
     this.looseChance = 1 - Math.exp(-time / LOOSE_TIME);
     this.bondedChance = 1 - Math.exp(-time / BONDED_TIME);
     this.warming = Math.min(1, time / HEATING_TIME);
@@ -256,7 +256,7 @@ export class BlackHoles {
         if (hole >= 0) {
           this.noteSwallowed(state, i, hole);
           remove(i);
-          if (chunkActive[c] === 0) state.wakeChunk(c);
+          state.disturb(i);
           continue;
         }
         if (!this.isMovable(state, i)) continue;

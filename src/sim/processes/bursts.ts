@@ -220,7 +220,7 @@ export class Bursts {
 
   /** Deals, once, with every particle that the shock has reached. */
   private strike(state: SimState, burst: Burst, hooks: MatterHooks): void {
-    const { n, h, posX, posY, flags, matId, chunkOf, chunkActive, chunkStamp } = state;
+    const { n, h, posX, posY, flags, matId } = state;
     const { shield } = this.run;
     const { x, y, shock, rBlast, style, hit } = burst;
     let shieldHits = 0;
@@ -247,9 +247,7 @@ export class Bursts {
       this.push(state, burst, i, away, rBlast);
       if (away < style.heatZone * rBlast) this.heat(state, burst, i, away, rBlast, hooks);
       if (style.shatters && away <= style.fullHeat * rBlast) state.breakAllBonds(i);
-      const chunk = chunkOf[i];
-      chunkStamp[chunk] = state.renderFrame;
-      if (chunkActive[chunk] === 0) state.wakeChunk(chunk);
+      state.disturb(i);
     }
   }
 

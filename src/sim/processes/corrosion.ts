@@ -1,4 +1,5 @@
-// What acid leaves behind: tissue dies around a bite, and rust creeps through metal and stone until they crack.
+// What acid leaves behind: tissue dies around a bite, and rust creeps through metal and stone until they crack. Bonds that
+// break here add no damage: that follows from how far a particle is eaten up.
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { BondRings } from "./bondRings";
@@ -77,10 +78,9 @@ export class Corrosion {
       return;
     }
     if (rot[i] > NECROTIC_LEVEL) matId[i] = NECROTIC;
-    if (rot[i] > CRUMBLING_LEVEL && this.crumbled[i] === 0) {
-      this.crumbled[i] = 1;
-      breakOneBond(state, i);
-    }
+    if (rot[i] <= CRUMBLING_LEVEL || this.crumbled[i] === 1) return;
+    this.crumbled[i] = 1;
+    for (let slot = 6 * i; slot < 6 * i + 6; slot++) if (state.breakBond(i, slot, 0)) return;
   }
 
   /** Lets corrosion creep over bonds by `way` lattice spacings. */
@@ -151,7 +151,7 @@ export class Corrosion {
         if (rot[other] > LEAST_LEVEL) this.join(other);
         busy = true;
       } else if (this.mayCrack(i, other, bond)) {
-        if (hash2Unit(bond, run.turn ^ 15377) < cracking) this.crack(state, i, other, bond);
+        if (hash2Unit(bond, run.turn ^ 15377) < cracking) this.crack(state, i, other, slot);
         busy = true;
       }
     }
@@ -166,10 +166,10 @@ export class Corrosion {
   }
 
   /** Breaks a bond; the more corroded end flakes off. */
-  private crack(state: SimState, i: number, other: number, bond: number): void {
-    const { posX, posY, invMass } = state;
+  private crack(state: SimState, i: number, other: number, slot: number): void {
+    const { posX, posY, invMass, nbrBond } = state;
     const { rot, run } = this;
-    breakBond(state, bond);
+    state.breakBond(i, slot, 0);
     const flake = rot[other] > rot[i] ? other : i;
     const rest = flake === i ? other : i;
     const dx = posX[flake] - posX[rest];
@@ -180,33 +180,6 @@ export class Corrosion {
       const vy = (FLAKE_SPEED * dy) / away - FLAKE_FALL;
       run.work += Math.max(0, kick(state, flake, vx, vy, run.stepDt));
     }
-    if (hash2Unit(bond, run.turn) < CRACK_GLINTS) run.pushGlint(state, other, GLINT_KIND.ACID);
+    if (hash2Unit(nbrBond[slot], run.turn) < CRACK_GLINTS) run.pushGlint(state, other, GLINT_KIND.ACID);
   }
-}
-
-function breakOneBond(state: SimState, i: number): void {
-  const { nbrBond, bState } = state;
-  for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
-    const bond = nbrBond[slot];
-    if (bond < 0 || bState[bond] === 0) continue;
-    breakBond(state, bond);
-    return;
-  }
-}
-
-function breakBond(state: SimState, bond: number): void {
-  const { bI, bJ, bState } = state;
-  bState[bond] = 0;
-  loseBond(state, bI[bond]);
-  loseBond(state, bJ[bond]);
-  state.topology++;
-}
-
-/** The end of a broken bond can be touched now. */
-function loseBond(state: SimState, i: number): void {
-  const { bondCount, chunkOf, chunkActive, chunkStamp } = state;
-  bondCount[i]--;
-  state.addStaticCandidate(i);
-  chunkStamp[chunkOf[i]] = state.renderFrame;
-  if (chunkActive[chunkOf[i]] === 0) state.wakeChunk(chunkOf[i]);
 }

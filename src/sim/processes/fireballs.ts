@@ -256,7 +256,7 @@ export class Fireballs {
 
   /** Pushes and heats, once, each particle that the shock has reached. */
   private push(state: SimState, ball: Fireball, stats: ReactionStats): void {
-    const { n, posX, posY, velX, velY, mass, flags, chunkOf, chunkActive, bondCount, pinRelease } = state;
+    const { n, posX, posY, velX, velY, mass, flags, bondCount, pinRelease } = state;
     const { x, y, shock, rBlast, speed, rMax } = ball;
     if (ball.hit.length < n) ball.hit = new Uint8Array(n);
     const { hit } = ball;
@@ -286,7 +286,7 @@ export class Fireballs {
         if (bondCount[i] >= 2 && speed2 > state.kickV2Max) state.kickV2Max = speed2;
       }
       if (away <= 1.6 * rMax) warmToward(state, i, this.gained(state, i, shockHeat(state, i, away, rMax)), 1, stats);
-      if (chunkActive[chunkOf[i]] === 0) state.wakeChunk(chunkOf[i]);
+      state.disturb(i);
     }
   }
 

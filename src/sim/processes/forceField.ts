@@ -298,7 +298,7 @@ export class ForceField implements Shield {
     velX[i] *= kept;
     velY[i] *= kept;
     this.absorbed += 0.5 * mass[i] * speed2 * (1 - kept * kept);
-    disturb(state, i);
+    state.disturb(i);
   }
 
   /** Sets a particle outside the shell, with little left of its speed; returns how far it was moved, m. */
@@ -323,7 +323,7 @@ export class ForceField implements Shield {
     const place = shell + 0.05 * h;
     posX[i] = x + nx * place;
     posY[i] = y + ny * place;
-    disturb(state, i);
+    state.disturb(i);
     return place - away;
   }
 }
@@ -353,12 +353,6 @@ function dentShare(angle: number): number {
   const turned = Math.abs(angle);
   const aside = Math.min(turned, 2 * Math.PI - turned);
   return aside < DENT_WIDTH ? 0.5 + 0.5 * Math.cos((Math.PI * aside) / DENT_WIDTH) : 0;
-}
-
-function disturb(state: SimState, i: number): void {
-  const chunk = state.chunkOf[i];
-  state.chunkStamp[chunk] = state.renderFrame;
-  if (state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
 }
 
 function distance2(dx: number, dy: number): number {

@@ -335,9 +335,8 @@ export class Nuclear {
     const joules = matFissionEnergy[material] * MATERIALS[material].density * volume * BLAST_SHARE;
     if (joules > 0) this.pools.add(posX[i], posY[i], joules);
     flags[i] |= FISSIONING | SPENT;
-    const chunk = chunkOf[i];
-    state.chunkThermal[chunk] = 1;
-    if (state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
+    state.chunkThermal[chunkOf[i]] = 1;
+    state.disturb(i);
     stats.fissions++;
     this.release(state, i, substep, HOT_YIELD * matNu[material], HOT);
   }

@@ -157,7 +157,7 @@ export class PinRelease implements PinHolder {
 
   /** Lets a pin go, unless its body needs it to stand on. */
   private free(state: SimState, i: number): boolean {
-    const { bodyId, chunkOf, chunkActive, nbrBond, bState, bI, bJ } = state;
+    const { bodyId, chunkOf, nbrBond, bState, bI, bJ } = state;
     const body = bodyId[i];
     if (this.left[body] <= this.keep[body]) return false;
     this.left[body]--;
@@ -165,7 +165,7 @@ export class PinRelease implements PinHolder {
     state.flags[i] &= ~PINNED;
     state.invMass[i] = 1 / state.mass[i];
     state.topology++;
-    if (chunkActive[chunkOf[i]] === 0) state.wakeChunk(chunkOf[i]);
+    state.disturb(i);
     for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
       const bond = nbrBond[slot];
       if (bond < 0 || bState[bond] === 0) continue;

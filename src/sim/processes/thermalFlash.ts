@@ -6,8 +6,8 @@ const { ALIVE } = PARTICLE_FLAGS;
 
 /** Bounds of the sectors around a fireball, each of which keeps the nearest surface. */
 const LEAST_SECTORS = 64;
-export const FIREBALL_SECTORS = 4096;
-export const FIREBALL_EDGE_SECTORS = 1024;
+const FIREBALL_SECTORS = 4096;
+const FIREBALL_EDGE_SECTORS = 1024;
 /** The light reaches so deep into a surface, in lattice spacings. */
 const SKIN = 3;
 /** Most sectors on each side that one particle covers. */
@@ -212,7 +212,7 @@ function exposed(state: SimState, i: number, x: number, y: number): boolean {
 }
 
 /** The angle of (x, y), right to about 1e-4 rad. */
-export function fastAtan2(y: number, x: number): number {
+function fastAtan2(y: number, x: number): number {
   const ax = Math.abs(x);
   const ay = Math.abs(y);
   const longer = Math.max(ax, ay);

@@ -4,6 +4,7 @@ import { materialIndex } from "../state/materials";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
 import { recordsOf, TestMatter } from "./testMatter";
 import type { TestBlock } from "./testScene";
+import type { Shield } from "./types";
 import { Unstable } from "./unstable";
 
 const H = 0.001;
@@ -99,6 +100,54 @@ test("a burst erases, heats, pushes and sets off what it reaches, each particle 
   expect([unstable.active, unstable.speedCap < 1e-3]).toEqual([true, true]);
   run.run(2e-3, 1e-5);
   expect([unstable.bursting, unstable.active, unstable.speedCap]).toEqual([false, false, Number.POSITIVE_INFINITY]);
+});
+
+/** A force field over everything to the right of `edge`; it adds up the blows that it takes. */
+function fieldFrom(edge: number): Shield & { joules: number } {
+  return {
+    on: true,
+    joules: 0,
+    blocks: (x1, _y1, x2) => x1 > edge && x2 <= edge,
+    ray: (_x, _y, _dx, _dy, most) => most,
+    hit(_x, _y, joules) {
+      this.joules += joules;
+    },
+    tear: () => undefined,
+  };
+}
+
+test("merged black holes shatter what is near and throw it less; a force field takes the blow for what it covers", () => {
+  const left: TestBlock = { material: "steel_mild", box: [-0.07, 0, -0.05, 0.01] };
+  const run = new Run(null, left, { ...left, box: [0.05, 0, 0.07, 0.01] });
+  const { matter, unstable } = run;
+  const { bondCount, velX, temp } = matter.state;
+  const field = fieldFrom(0.01);
+  unstable.shield = field;
+  unstable.openMerger(matter.state, 0, 0, 0.002, matter.hooks);
+  run.run(5e-5);
+  const speeds = matter.of(0).map((i) => -velX[i]);
+  expect(Math.min(...speeds)).toBeGreaterThan(200);
+  expect(Math.max(...speeds)).toBeLessThan(0.15 * 2800);
+  expect(matter.of(0).some((i) => bondCount[i] > 0)).toBe(false);
+  expect(matter.of(1).some((i) => velX[i] !== 0 || temp[i] > AMBIENT + 1 || bondCount[i] === 0)).toBe(false);
+  expect([field.joules > 0, matter.neutrons]).toEqual([true, 0]);
+});
+
+test.each(["antimatter", "strange_matter", "hyper_acid"])("a force field keeps %s off what it covers", (material) => {
+  const harmed = (shield: Shield | null) => {
+    const run = new Run(
+      null,
+      { material, box: [0, 0, 0.01, 0.01] },
+      { material: "steel_mild", box: [0.0101, 0, 0.03, 0.01] },
+    );
+    const { matter, unstable } = run;
+    const count = matter.of(1).length;
+    unstable.shield = shield;
+    run.run(1e-3, 1e-5, false);
+    const left = matter.of(1, "steel_mild");
+    return left.length < count || left.some((i) => matter.state.damage[i] > 0);
+  };
+  expect([harmed(null), harmed(fieldFrom(0.01005))]).toEqual([true, false]);
 });
 
 test("strange matter turns what it touches at its pace, but spares circuits, stabilizers and other invented matter", () => {

@@ -12,7 +12,7 @@ function openBubble() {
   ]);
   const [x0, y0, x1, y1] = matter.bounds;
   const vacuum = new Vacuum();
-  vacuum.setScene(matter.state, H, matter.bounds);
+  vacuum.setScene(matter.state, matter.bounds);
   vacuum.spawn(matter.state, matter.devices("vacuum_generator"));
   const erased: number[] = [];
   return {

@@ -44,7 +44,7 @@ export class Vacuum {
     return this.bubbles.length > 0;
   }
 
-  setScene(state: SimState, _h: number, [x0, y0, x1, y1]: readonly [number, number, number, number]): void {
+  setScene(state: SimState, [x0, y0, x1, y1]: readonly [number, number, number, number]): void {
     this.diag = Math.hypot(x1 - x0, y1 - y0) + 0.001;
     this.present = state.devKind.subarray(0, state.eDevCount).includes(DEVICE_KIND.VACUUM);
     this.reset();

@@ -16,7 +16,7 @@ const MAX_SPAN = 3;
 const MOST_IDLE = 4;
 
 /** Rate at which a wall of thickness and span in m loses a blast's speed `u`, m/s; strength in Pa, density in kg/m³. */
-export function trackedDampRate(u: number, thick: number, span: number, strength: number, density: number): number {
+function trackedDampRate(u: number, thick: number, span: number, strength: number, density: number): number {
   const a = (4 * density * u * u * span * span) / (strength * thick * thick);
   const deflection = (thick / 2) * (Math.sqrt(1 + 0.75 * a) - 1);
   return deflection > 0 ? Math.min(TRACK_RATE_MAX, u / deflection) : TRACK_RATE_MAX;

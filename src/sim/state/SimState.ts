@@ -201,6 +201,13 @@ export class SimState extends StateViews {
     this.chunkPrevCorr[chunk] = 1e9;
   }
 
+  /** A process has changed a particle: its chunk is awake from now on, and is drawn again. */
+  disturb(particle: number): void {
+    const chunk = this.chunkOf[particle];
+    this.chunkStamp[chunk] = this.renderFrame;
+    if (this.chunkActive[chunk] === 0) this.wakeChunk(chunk);
+  }
+
   /** Queues an event; a full queue drops it. */
   pushEvent(code: number, x: number, y: number, value: number): void {
     if (this.eventCount >= MAX_EVENTS) return;
@@ -249,16 +256,17 @@ export class SimState extends StateViews {
     return broken;
   }
 
-  /** Breaks the bond in one of a particle's slots of `nbrBond` in the same way; false when there is none any more. */
-  breakBond(particle: number, slot: number): boolean {
-    if (!this.cutBond(particle, slot, 1 / 6)) return false;
+  /** Breaks the bond in one of a particle's slots of `nbrBond` and wakes both ends; false when there is none any more. */
+  breakBond(particle: number, slot: number, harm = 1 / 6): boolean {
+    if (!this.cutBond(particle, slot, harm)) return false;
     this.addStaticCandidate(particle);
+    this.disturb(particle);
     this.topology++;
     return true;
   }
 
   private cutBond(particle: number, slot: number, harm: number): boolean {
-    const { bState, bI, bJ, bondCount, damage, chunkOf, chunkActive } = this;
+    const { bState, bI, bJ, bondCount, damage } = this;
     const bond = this.nbrBond[slot];
     if (bond < 0 || bState[bond] === 0) return false;
     const other = bI[bond] === particle ? bJ[bond] : bI[bond];
@@ -268,7 +276,7 @@ export class SimState extends StateViews {
     damage[particle] += harm;
     damage[other] += harm;
     this.addStaticCandidate(other);
-    if (chunkActive[chunkOf[other]] === 0) this.wakeChunk(chunkOf[other]);
+    this.disturb(other);
     return true;
   }
 }

@@ -264,7 +264,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.beams.setScene(state, h, bounds);
     this.unstable.setScene(state, h, ambientTemp, bounds, ground);
     this.field.setScene(state, h);
-    this.vacuum.setScene(state, h, bounds);
+    this.vacuum.setScene(state, bounds);
     this.warp.setScene(state);
     this.gel.setScene(state);
     this.kinetic.setScene(state, h);
