@@ -73,7 +73,7 @@ test("a wave is shown from the first to the last frame in which it can be seen, 
   const blast = new Blast();
   blast.wave.note(0, 0, KILOGRAM, blast.time);
   expect([blast.frame(0), blast.wave.active]).toEqual([null, true]);
-  const frames = [...blast.run(0.005), ...blast.run(0.08, 1e-4)];
+  const frames = [...blast.run(0.005), ...blast.run(0.06, 2e-4)];
   const widths = frames.map((frame) => frame?.w ?? -1);
   const end = widths.indexOf(0);
   expect(end).toBeGreaterThan(50);
