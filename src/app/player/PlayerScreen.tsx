@@ -10,17 +10,17 @@ import { PlayerSession } from "./session";
 import { usePlayer } from "./usePlayer";
 
 export function PlayerScreen() {
-  const [session] = useState(() => new PlayerSession(useAppStore.getState().settings));
-  useDrawerMode(session);
+  const drawerMode = useDrawerMode();
+  const [session] = useState(() => new PlayerSession(useAppStore.getState().settings, { drawerMode }));
+  useLayoutEffect(() => session.set({ drawerMode }), [session, drawerMode]);
   useEffect(() => mountPlayer(session), [session]);
   return <PlayerView session={session} plan={useScenePlan(session)} />;
 }
 
 /** Without room beside the stage, the side panel lies over it. */
-function useDrawerMode(session: PlayerSession): void {
+function useDrawerMode(): boolean {
   const wide = useDesktopLayout();
-  const immersive = useAppStore((state) => state.immersive);
-  useLayoutEffect(() => session.set({ drawerMode: immersive || !wide }), [session, immersive, wide]);
+  return useAppStore(({ immersive }) => immersive) || !wide;
 }
 
 function useScenePlan(session: PlayerSession): ScenePlan {

@@ -243,8 +243,8 @@ export class PlayerSession {
   /** Ends the note of an unfinished scene once the scene has run for a while. */
   markerTimer: ReturnType<typeof setTimeout> | undefined;
 
-  constructor(settings: Settings) {
-    this.store = createStore<PlayerState>(() => startState(settings));
+  constructor(settings: Settings, changes: PlayerChanges = {}) {
+    this.store = createStore<PlayerState>(() => ({ ...startState(settings), ...changes }));
   }
 
   get state(): PlayerState {
