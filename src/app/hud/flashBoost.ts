@@ -1,6 +1,7 @@
 // Brightens the whole picture for a moment after fissions and nuclear fireballs, as an eye or a film would see them.
 import type { PostFx } from "../../render/postFx";
 import type { SimFrame } from "../../sim/world/protocol";
+import { FRAME_MS } from "../player/pacer";
 import type { Settings } from "../settings";
 
 const GLOW_FACTOR = 2.5;
@@ -12,7 +13,6 @@ const FULL_FLASH = 12;
 /** What is left of the boost after a sixtieth of a second. */
 const DECAY = 0.9;
 const LEAST_BOOST = 1e-4;
-const FRAME_MS = 1000 / 60;
 
 const FIREBALL_FLOATS = 8;
 const FIREBALL_BRIGHTNESS = 6;

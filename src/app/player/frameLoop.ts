@@ -28,7 +28,7 @@ const PROBE_COPY_MS = 100;
 const FPS_WINDOW_MS = 500;
 
 /** What the mounted player draws with. */
-export interface MountedStage {
+interface MountedStage {
   readonly surface: HTMLCanvasElement;
   readonly layers: RenderLayers;
   readonly overlay: CompositionOverlay;

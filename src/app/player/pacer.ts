@@ -21,7 +21,7 @@ export function isViewPaused({ camera }: PlayerSession): boolean {
 }
 
 /** The part of the world that is seen. */
-export function viewBox({ x, y, zoom, width, height }: Camera2D): ViewBox | null {
+function viewBox({ x, y, zoom, width, height }: Camera2D): ViewBox | null {
   if (!(zoom > 0 && width > 1 && height > 1)) return null;
   const halfWidth = width / 2 / zoom;
   const halfHeight = height / 2 / zoom;

@@ -32,7 +32,7 @@ function physicsParams(settings: Settings): Partial<WorldParams> {
   };
 }
 
-export function applyPhysicsParams(client: Pick<SimClient, "setParam">, settings: Settings): void {
+function applyPhysicsParams(client: SimClient, settings: Settings): void {
   for (const [key, value] of Object.entries(physicsParams(settings))) client.setParam(key, value);
 }
 

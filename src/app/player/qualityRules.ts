@@ -11,7 +11,7 @@ const LIGHTER_SHARE = 0.8;
 const SKIPPED_SAMPLES = 20;
 const ENOUGH_SAMPLES = 50;
 
-export function clampQualityIndex(level: number): number {
+function clampQualityIndex(level: number): number {
   return Math.min(TOP_LEVEL, Math.max(0, Math.round(level)));
 }
 

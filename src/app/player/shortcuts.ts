@@ -1,6 +1,6 @@
 // The player's keys.
-import { useAppStore } from "../store";
 import { findItem } from "./compositionEdits";
+import { isPlayerShown } from "./fire";
 import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "./runControls";
 import type { PlayerSession } from "./session";
 import { addItem, deleteItem, toggleItemLock } from "./stageActions";
@@ -65,15 +65,10 @@ function paste(session: PlayerSession): void {
   if (session.clipboard) addItem(session, session.clipboard);
 }
 
-/** Keys act only while the player is on screen: whoever draws in an editor must not lose what stands on the stage. */
-function isOnScreen(): boolean {
-  const { screen, tab } = useAppStore.getState();
-  return screen === "game" && tab === "player";
-}
-
 function pressKey(session: PlayerSession, event: KeyboardEvent): void {
   const { target, key, ctrlKey, metaKey, altKey, repeat } = event;
-  if (!isOnScreen() || (target instanceof Element && target.closest(TAKES_KEYS))) return;
+  // Whoever draws in an editor must not lose what stands on the stage.
+  if (!isPlayerShown() || (target instanceof Element && target.closest(TAKES_KEYS))) return;
   const command = ctrlKey || metaKey;
   const shortcut = SHORTCUTS.find(
     (candidate) =>
