@@ -52,7 +52,7 @@ async function play(page: Page, quality: string): Promise<void> {
   const share = (ms: number) => `${(ms / SECONDS / 10).toFixed(1)} %`;
   console.log(
     `${quality}: ${(frames / SECONDS).toFixed(1)} frames/s; worker ${/Worker busy: (.*)/.exec(perf)?.[1]}, ` +
-      `upload ${share(upload)}, rest of the page's frames ${share(busy - upload)}`,
+      `upload ${share(upload)}, draw calls and readings ${share(busy - upload)}`,
   );
 }
 
