@@ -8,11 +8,11 @@ const PACE = 1 / 300;
 /** A particle that flies to the right at 300 m/s. */
 const at = (id: number, x: number, kelvin = 2000) => [id, x, 0, 300, 0, kelvin];
 
-/** Feeds frames at an even pace, `step` seconds of wall time apart. */
-function feedAll(tracks: GlowTracks, frames: readonly number[][], step: number, from = 0): void {
+/** Feeds frames at an even pace, `step` seconds of wall time apart; null for a frame that never came. */
+function feedAll(tracks: GlowTracks, frames: readonly (number[] | null)[], step: number, from = 0): void {
   frames.forEach((glow, k) => {
     const t = from + k * step;
-    tracks.feed(glow.length > 0 ? Float32Array.from(glow) : null, t * PACE, t);
+    if (glow) tracks.feed(glow.length > 0 ? Float32Array.from(glow) : null, t * PACE, t);
   });
 }
 
@@ -51,12 +51,12 @@ test("trails freeze with the simulation and go when it begins again", () => {
 });
 
 test.each([
-  ["jumps", [at(5, 0), at(5, 0.1), at(5, 0.5), at(5, 0.6)], 0.1, 1],
-  ["was away for long", [at(5, 0), at(5, 0.1), [], [], [], [], [], [], at(5, 0.8), at(5, 0.9)], 0.1, 1],
-  ["is gone", [at(5, 0), at(5, 0.1), [], [], []], 0.1, 0],
-])("a particle that %s has no trail across the gap", (_, frames, step, segments) => {
+  ["jumps", [at(5, 0), at(5, 0.1), at(5, 0.5), at(5, 0.6)], 1],
+  ["was away for long", [at(5, 0), at(5, 0.1), null, null, null, null, null, at(5, 0.7), at(5, 0.8)], 1],
+  ["is gone", [at(5, 0), at(5, 0.1), [], [], []], 0],
+])("a particle that %s has no trail across the gap", (_, frames, segments) => {
   const tracks = new GlowTracks();
-  feedAll(tracks, frames, step);
+  feedAll(tracks, frames, 0.1);
   expect(segmentsOf(tracks)).toHaveLength(segments);
 });
 

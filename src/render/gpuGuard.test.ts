@@ -92,6 +92,12 @@ test.each<[string, string, string, object]>([
   expect(raised(phone.start("crash").session)).toEqual(expected);
 });
 
+test("a page that is loaded again while a program compiles has not died", () => {
+  phone.start().session.compiling("particle");
+  phone.exit = "crash";
+  expect(raised(openGpuGuard(phone.renderer, phone.agent, phone.shaders, phone.now).session)).toEqual({});
+});
+
 test("a variant that has drawn before falls at its second death in a row, and every good draw pardons it", () => {
   drawOnce(phone.start().session, "smoke");
   const { session } = phone.startAfter("draw:smoke:0");

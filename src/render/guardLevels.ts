@@ -69,7 +69,7 @@ export const BASE_GUARD_LEVELS: GuardLevels = {
   wave: 0,
 };
 
-export function isGuardedProgram(name: string): name is GuardedProgram {
+function isGuardedProgram(name: string): name is GuardedProgram {
   return Object.hasOwn(GUARD_RUNGS, name);
 }
 
@@ -122,7 +122,7 @@ export interface GpuBridgeState {
 }
 
 /** A step mark: a program is compiled or draws for the first time at a level. */
-export const GUARD_STEP_PATTERN = /^(prog|draw):([a-z]{3,10}):(\d)$/;
+const GUARD_STEP_PATTERN = /^(prog|draw):([a-z]{3,10}):(\d)$/;
 
 const FINGERPRINT = /^[0-9a-f]{1,16}$/;
 
@@ -143,7 +143,7 @@ export function parseRecord(text: string): Record<string, unknown> | null {
   }
 }
 
-export function sanitizeGuardLevels(value: unknown): PerProgram<number> {
+function sanitizeGuardLevels(value: unknown): PerProgram<number> {
   const levels: PerProgram<number> = {};
   if (!isRecord(value)) return levels;
   for (const program of GUARDED_PROGRAMS) {
@@ -175,7 +175,7 @@ function sanitizeFingerprints(value: unknown): PerProgram<string> {
 }
 
 /** The stored state, or null when it can't be used. */
-export function parseGuardState(text: string, now: number): GpuGuardState | null {
+function parseGuardState(text: string, now: number): GpuGuardState | null {
   const stored = parseRecord(text);
   if (stored?.v !== 1 || typeof stored.sig !== "string") return null;
   const state: GpuGuardState = {
@@ -187,7 +187,9 @@ export function parseGuardState(text: string, now: number): GpuGuardState | null
     h: sanitizeFingerprints(stored.h),
   };
   // A clock that was set back must not prolong the wait.
-  if (typeof stored.fatalAt === "number") state.fatalAt = Math.min(stored.fatalAt, now);
+  if (typeof stored.fatalAt === "number" && Number.isFinite(stored.fatalAt)) {
+    state.fatalAt = Math.min(stored.fatalAt, now);
+  }
   return state;
 }
 

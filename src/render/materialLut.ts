@@ -7,7 +7,7 @@ import { MATERIALS } from "../sim/state/materials";
 export const LUT_WIDTH = 256;
 
 /** Materials that shimmer, glitter or smoke, with the number by which the particle program knows them. */
-export const FINISH_INDEX: ReadonlyMap<string, number> = new Map([
+const FINISH_INDEX: ReadonlyMap<string, number> = new Map([
   ["gold", 1],
   ["diamond", 2],
   ["napalm", 3],
@@ -18,7 +18,7 @@ export const FINISH_INDEX: ReadonlyMap<string, number> = new Map([
 ]);
 const NO_FINISH = 255;
 
-export function hasFinish(material: number): boolean {
+function hasFinish(material: number): boolean {
   return FINISH_INDEX.has(MATERIALS[material]?.id ?? "");
 }
 

@@ -1,17 +1,13 @@
 // Draws every particle of the frame, each an instance of one quad, straight from the worker's render records.
 import { MATERIAL_INDEX } from "../sim/state/materials";
-import {
-  DEFAULT_GUARD_SESSION,
-  isShaderRefusal,
-  linkProgram,
-  type UniformLocations,
-  uniformLocations,
-} from "./gpuGuard";
+import { DEFAULT_GUARD_SESSION, type GpuGuardSession, isShaderRefusal, linkGuarded, type Program } from "./gpuGuard";
+import { cornerArray } from "./instancedSquares";
 import { type DirtyUploadInfo, InstanceRing } from "./instanceRing";
 import { HEAT_LUT_RANGE, heatLutBytes, LUT_WIDTH, materialLutBytes, needsFxVariant } from "./materialLut";
+import type { ShaderPair } from "./shaders/common";
 import { PARTICLE_SHADERS } from "./shaders/particle";
-import { useTexture } from "./textures";
-import type { Camera2D } from "./view";
+import { makeTexture, useTexture } from "./textures";
+import { type Camera2D, PLACE_UNIFORMS, setPlace } from "./view";
 
 const RECORD_BYTES = 16;
 
@@ -33,9 +29,7 @@ const PARTICLE_UNIFORMS = [
   "uShadow",
   "uBlurDt",
   "uBlurMax",
-  "uOriginMinusCenter",
-  "uZoom",
-  "uViewport",
+  ...PLACE_UNIFORMS,
   "uRadius",
   "uMatLut",
   "uHeatLut",
@@ -56,10 +50,7 @@ const PARTICLE_UNIFORMS = [
   "uSmokeMat",
 ] as const;
 
-interface ParticleProgram {
-  readonly program: WebGLProgram;
-  readonly u: UniformLocations<(typeof PARTICLE_UNIFORMS)[number]>;
-}
+type ParticleProgram = Program<(typeof PARTICLE_UNIFORMS)[number]>;
 
 /** The flashes that light up particles, at most 4: x and y relative to the frame's origin, radius in m, level. */
 export interface FlashFeed {
@@ -79,7 +70,7 @@ export interface ParticleLight {
 }
 
 /** The source with FX defined, which adds the animated finishes. */
-export function withFx(source: string): string {
+function withFx(source: string): string {
   const version = "#version 300 es\n";
   if (!source.startsWith(version)) throw new Error("shader das partículas sem o #version na primeira linha");
   return `${version}#define FX\n${source.slice(version.length)}`;
@@ -87,8 +78,8 @@ export function withFx(source: string): string {
 
 export class ParticleRenderer {
   private readonly gl: WebGL2RenderingContext;
-  private readonly gpu: typeof DEFAULT_GUARD_SESSION;
-  private readonly shaders: (typeof PARTICLE_SHADERS)[keyof typeof PARTICLE_SHADERS];
+  private readonly gpu: GpuGuardSession;
+  private readonly shaders: ShaderPair;
   /** The program reads floats where the full one reads integers. */
   private readonly floats: boolean;
   private readonly lean: ParticleProgram;
@@ -100,8 +91,8 @@ export class ParticleRenderer {
   private leanAfterUpload = false;
   private readonly vao: WebGLVertexArrayObject;
   private readonly instances: InstanceRing;
-  private readonly matLut: WebGLTexture | null;
-  private readonly heatLut: WebGLTexture | null;
+  private readonly matLut: WebGLTexture;
+  private readonly heatLut: WebGLTexture;
   /** Particle slots in the last upload. */
   private count = 0;
 
@@ -136,17 +127,9 @@ export class ParticleRenderer {
     this.floats = this.shaders !== PARTICLE_SHADERS.main;
     this.fxFailed = rung === "basic";
     this.fxWanted = !this.fxFailed;
-    gpu.compiling("particle");
-    this.lean = this.link(this.shaders.vs, this.shaders.fs);
+    this.lean = linkGuarded(gl, gpu, "particle", this.shaders, PARTICLE_UNIFORMS);
 
-    const vao = gl.createVertexArray();
-    if (!vao) throw new Error("VAO");
-    this.vao = vao;
-    gl.bindVertexArray(vao);
-    gl.bindBuffer(gl.ARRAY_BUFFER, gl.createBuffer());
-    gl.bufferData(gl.ARRAY_BUFFER, new Float32Array([-1, -1, 1, -1, 1, 1, -1, 1]), gl.STATIC_DRAW);
-    gl.enableVertexAttribArray(0);
-    gl.vertexAttribPointer(0, 2, gl.FLOAT, false, 0, 0);
+    this.vao = cornerArray(gl, [-1, -1, 1, -1, 1, 1, -1, 1]);
     gl.bindBuffer(gl.ELEMENT_ARRAY_BUFFER, gl.createBuffer());
     gl.bufferData(gl.ELEMENT_ARRAY_BUFFER, new Uint8Array([0, 1, 2, 0, 2, 3]), gl.STATIC_DRAW);
     this.instances = new InstanceRing(gl);
@@ -161,22 +144,15 @@ export class ParticleRenderer {
     this.heatLut = this.makeLut(heatLutBytes(), LUT_WIDTH, 1);
   }
 
-  private link(vertexSource: string, fragmentSource: string): ParticleProgram {
-    const program = linkProgram(this.gl, vertexSource, fragmentSource);
-    return { program, u: uniformLocations(this.gl, program, PARTICLE_UNIFORMS) };
-  }
-
   /** A table of one row is read between its texels, a taller one texel by texel. */
-  private makeLut(bytes: Uint8Array, width: number, height: number): WebGLTexture | null {
+  private makeLut(bytes: Uint8Array, width: number, height: number): WebGLTexture {
     const { gl } = this;
-    const texture = gl.createTexture();
-    const filter = height === 1 ? gl.LINEAR : gl.NEAREST;
-    gl.bindTexture(gl.TEXTURE_2D, texture);
+    const texture = makeTexture(gl);
     gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA8, width, height, 0, gl.RGBA, gl.UNSIGNED_BYTE, bytes);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, filter);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, filter);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_S, gl.CLAMP_TO_EDGE);
-    gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_WRAP_T, gl.CLAMP_TO_EDGE);
+    if (height > 1) {
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MIN_FILTER, gl.NEAREST);
+      gl.texParameteri(gl.TEXTURE_2D, gl.TEXTURE_MAG_FILTER, gl.NEAREST);
+    }
     return texture;
   }
 
@@ -207,9 +183,10 @@ export class ParticleRenderer {
 
   ensureFx(): void {
     if (this.fx || this.fxFailed) return;
-    this.gpu.compiling("particle");
+    const { vs, fs } = this.shaders;
     try {
-      this.fx = this.link(withFx(this.shaders.vs), withFx(this.shaders.fs));
+      const shaders = { vs: withFx(vs), fs: withFx(fs) };
+      this.fx = linkGuarded(this.gl, this.gpu, "particle", shaders, PARTICLE_UNIFORMS);
     } catch (error) {
       this.fxFailed = true;
       this.fxWanted = false;
@@ -281,9 +258,7 @@ export class ParticleRenderer {
 
   private setView(u: ParticleProgram["u"], camera: Camera2D, ox: number, oy: number, pixelRatio: number): void {
     const { gl, radius, farBox } = this;
-    gl.uniform2f(u.uOriginMinusCenter, ox - camera.x, oy - camera.y);
-    gl.uniform1f(u.uZoom, camera.zoom);
-    gl.uniform2f(u.uViewport, camera.width, camera.height);
+    setPlace(gl, u, camera, ox, oy);
     gl.uniform1f(u.uRadius, radius);
     gl.uniform1f(u.uPixelRadius, radius * camera.zoom * pixelRatio);
     this.intUniform(u.uViewMode, this.viewMode);

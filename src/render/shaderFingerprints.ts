@@ -1,5 +1,5 @@
 // Tells which shaders a crash was seen with: once they change, the program gets another chance.
-import type { PerProgram } from "./guardLevels";
+import type { GuardedProgram, PerProgram } from "./guardLevels";
 import { ACCRETION_SHADERS } from "./shaders/accretion";
 import { BEAM_SHADERS } from "./shaders/beam";
 import type { ShaderPair, ShaderProgramTable } from "./shaders/common";
@@ -14,8 +14,8 @@ import { PLASMA_SHADERS } from "./shaders/plasma";
 import { SMOKE_SHADERS } from "./shaders/smoke";
 import { TRAIL_SHADERS } from "./shaders/trail";
 
-/** All sources of each guarded program: every layer's shaders have a row here. */
-const SHADER_TABLES: PerProgram<ShaderProgramTable | ShaderPair> = {
+/** All sources of each guarded program. */
+const SHADER_TABLES: Record<GuardedProgram, ShaderProgramTable | ShaderPair> = {
   particle: PARTICLE_SHADERS,
   copy: BLOOM_SHADERS.copy,
   blur: BLOOM_SHADERS.blur,

@@ -96,7 +96,7 @@ float cellHash(vec2 p) {
 
 /** `fbm`: four octaves of noise over `cellHash`, for matter that boils and flows. */
 export const FLOW_NOISE = `
-float cellNoise(vec2 p) {
+float noise(vec2 p) {
   vec2 i = floor(p);
   vec2 f = p - i;
   vec2 u = f * f * f * (f * (6.0 * f - 15.0) + 10.0);
@@ -104,17 +104,7 @@ float cellNoise(vec2 p) {
   float high = mix(cellHash(i + vec2(0.0, 1.0)), cellHash(i + vec2(1.0, 1.0)), u.x);
   return mix(low, high, u.y);
 }
-float fbm(vec2 p) {
-  float sum = 0.0;
-  float amplitude = 0.5;
-  for (int octave = 0; octave < 4; octave++) {
-    sum += amplitude * cellNoise(p);
-    amplitude *= 0.5;
-    p *= 2.03;
-  }
-  return sum;
-}
-`;
+${fbm("2.03")}`;
 
 /** One triangle that covers the screen, from the number of the vertex alone. */
 export const FULLSCREEN_VS = `#version 300 es

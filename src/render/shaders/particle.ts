@@ -2,7 +2,7 @@
 //
 // `main` and `safe` draw the same picture and share all of their code but the reading of the record. The FX build,
 // made by defining FX, adds animated finishes of some materials and the smoke of burning napalm.
-import { FALL, NOISE, type ShaderPair } from "./common";
+import { FALL, NOISE, PLACE, type ShaderPair } from "./common";
 
 const HEADER = `#version 300 es
 precision highp float;
@@ -54,17 +54,14 @@ const SPEED = `
 float speedOf(Record r) { return pow(10.0, 4.0 * speedCodeOf(r) / 255.0) - 1.0; }
 `;
 
-const PLACE = `
+const PARTICLE = `
 layout(location = 0) in vec2 aCorner;
 layout(location = 1) in vec2 aPos;
 layout(location = 2) in Record aRecord;
-uniform vec2 uOriginMinusCenter;
-uniform float uZoom;
-uniform vec2 uViewport;
 uniform float uRadius;
 uniform vec4 uFarBox;
 uniform vec2 uFarFade;
-
+${PLACE}
 // Particles fade out far from the scene.
 float farFade() {
   if (uFarFade.y <= 0.0) return 1.0;
@@ -74,11 +71,7 @@ float farFade() {
 // A particle never gets so small that it flickers.
 float pixelRadius() { return max(uRadius * uZoom, 0.8); }
 // corner in radii, from the middle of the particle.
-vec4 clipPosition(vec2 corner) {
-  vec2 pixels = (uOriginMinusCenter + aPos) * uZoom + corner * pixelRadius();
-  return vec4(pixels / (0.5 * uViewport), 0.0, 1.0);
-}
-const vec4 NOWHERE = vec4(2.0, 2.0, 2.0, 1.0);
+vec4 clipPosition(vec2 corner) { return place(aPos, corner * pixelRadius()); }
 `;
 
 const VERTEX = `
@@ -240,7 +233,6 @@ void applyFinish(float finish, float d, inout vec3 colour, inout float opacity, 
     float graphite = smoothstep(1000.0, 1700.0, kelvinOf(vRecord));
     colour = mix(mix(clear, frost, broken), vec3(0.14, 0.14, 0.15), graphite);
     opacity = mix(mix(0.45, 1.0, broken), 1.0, graphite);
-    shine *= 1.0 - graphite;
   } else if (finish < 3.5) {
     // Napalm
     if (isBurning(vRecord)) return;
@@ -494,7 +486,7 @@ void main() {
 
 function fullPair(record: string, texel: string): ShaderPair {
   return {
-    vs: HEADER + record + SPEED + PLACE + VERTEX,
+    vs: HEADER + record + SPEED + PARTICLE + VERTEX,
     fs: HEADER + record + SPEED + FRAGMENT_INPUTS + LOOK + texel + FX + FRAGMENT,
   };
 }
@@ -503,7 +495,7 @@ export const PARTICLE_SHADERS = {
   main: fullPair(INTEGER_RECORD, INTEGER_TEXEL),
   safe: fullPair(FLOAT_RECORD, FLOAT_TEXEL),
   basic: {
-    vs: HEADER + FLOAT_RECORD + PLACE + BASIC_VERTEX,
+    vs: HEADER + FLOAT_RECORD + PARTICLE + BASIC_VERTEX,
     fs: HEADER + FLOAT_RECORD + LOOK + FLOAT_TEXEL + BASIC_FRAGMENT,
   },
 } as const;
