@@ -85,7 +85,9 @@ export function statsTexts(stats: RunStats): Texts {
   };
 }
 
-function formatDepth(metres: number): string {
+/** What is left of a shot may lie short of the point where it struck: that is no depth. */
+function formatDepth(penetration: number): string {
+  const metres = Math.max(0, penetration);
   if (isImperial()) return `${(metres / METRES_PER_INCH).toFixed(2)} ${translate("unit.in")}`;
   return `${(metres * 1000).toFixed(2)} ${translate("unit.mm")}`;
 }

@@ -65,7 +65,7 @@ export interface BodyReading {
   /** Centre of mass. */
   cx: number;
   cy: number;
-  /** How far the core's tip has come past the point of the first contact, m. */
+  /** How far the core's tip has come past the point of the first contact, m; negative while it lies short of it. */
   penetration: number;
 }
 
