@@ -350,11 +350,6 @@ export class GasGrid {
     return false;
   }
 
-  /** Cells that hold all gas: first column and row, last column and row. */
-  liveBox(): [number, number, number, number] {
-    return [this.live.x0, this.live.y0, this.live.x1, this.live.y1];
-  }
-
   /** Pa */
   peakPressure(): number {
     if (!(this.total > 0)) return 0;

@@ -1,8 +1,10 @@
 // The shock waves of detonations and of violent boiling heat the matter that they pass through: as far as each reaches,
 // and as long as its energy lasts.
 import { PARTICLE_FLAGS } from "../state/codes";
+import { SQRT3_HALF } from "../state/lattice";
 import { MATERIALS } from "../state/materials";
 import type { SimState } from "../state/SimState";
+import { chunkMeets } from "./chunkBox";
 import type { GasGrid } from "./gasGrid";
 import { bulkSoundSpeed, ShockTables } from "./shockTables";
 
@@ -18,8 +20,6 @@ const MAX_REACH = 3 * SHOCK_MAX_RADIUS;
 const MAX_SIDE = 256;
 /** A shock heats up to this share of the melting point. */
 const MELT_SHARE = 0.95;
-/** Area of a particle in square lattice spacings. */
-const SQRT3_HALF = Math.sqrt(3) / 2;
 
 /** Numbers of a source: x, y, natural logarithm of its pressure in Pa, what that loses per metre, group. */
 const SOURCE_SIZE = 5;
@@ -233,12 +233,12 @@ export class ShockField {
 
   /** Lists the particles that the shocks can heat and adds up what each group needs; returns how many there are. */
   private findReached(state: SimState, ambient: number, transmitted: boolean): number {
-    const { numChunks, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
-    const x1 = this.x0 + this.nx * this.cell;
-    const y1 = this.y0 + this.ny * this.cell;
+    const { numChunks, chunkStart } = state;
+    const { x0, y0, nx, ny, cell } = this;
+    const field = { x0, y0, x1: x0 + nx * cell, y1: y0 + ny * cell };
     let count = 0;
     for (let c = 0; c < numChunks; c++) {
-      if (chunkMaxX[c] < this.x0 || chunkMinX[c] >= x1 || chunkMaxY[c] < this.y0 || chunkMinY[c] >= y1) continue;
+      if (!chunkMeets(state, c, field)) continue;
       this.reserve(count, chunkStart[c + 1] - chunkStart[c]);
       count = this.findInChunk(state, ambient, transmitted, c, count);
     }

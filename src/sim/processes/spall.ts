@@ -2,6 +2,7 @@
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { hasPlateBehind, outsideSpallClear, SPALL_AMOUNT, SPALL_TEMP, spallSpeedFor } from "../state/spall";
+import { bondedAt } from "./bonded";
 
 /** Least cosine between the way out of the plate and the shot's way: only the back of a plate spalls. */
 const FACING = 0.3;
@@ -48,14 +49,13 @@ function isSound({ flags, bondCount, nbrBond, bState, bPlastic }: SimState, i: n
 
 /** Throws the particle off when it flies out of the back of its plate fast enough. */
 function tearsOff(state: SimState, i: number, spallTemp: number, speed: number): boolean {
-  const { posX, posY, velX, velY, temp, contactCount, nbrBond, bState, bI, bJ, spallDirX, spallDirY } = state;
+  const { posX, posY, velX, velY, temp, contactCount, spallDirX, spallDirY } = state;
   if (contactCount[i] > 0) return false;
   let nx = 0;
   let ny = 0;
   for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
-    const bond = nbrBond[slot];
-    if (bond < 0 || bState[bond] === 0) continue;
-    const other = bI[bond] === i ? bJ[bond] : bI[bond];
+    const other = bondedAt(state, i, slot);
+    if (other < 0) continue;
     nx -= posX[other] - posX[i];
     ny -= posY[other] - posY[i];
   }
