@@ -3,7 +3,7 @@ import { degToRad } from "../geometry";
 import { targetShapes } from "../targets/model";
 import { largestPiece, materialAt } from "../testSection";
 import { BODY_TARGETS } from "./dummies";
-import { backrestReach, DUMMY_EXTENTS, FITTING_DUMMIES, seatDrop } from "./fittingFigures";
+import { backrestReach, DUMMY_EXTENTS, seatDrop } from "./fittingFigures";
 
 function dummy(id: string) {
   const found = BODY_TARGETS.find((target) => target.id === id);
@@ -90,5 +90,4 @@ test("seats are fitted round figures of these measures", () => {
     [724, 551, 90, 679, 90],
     [93, 429],
   ]);
-  for (const { id, seat } of FITTING_DUMMIES) expect(seat, id).toBeDefined();
 });

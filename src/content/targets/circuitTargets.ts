@@ -42,7 +42,7 @@ export const CIRCUIT_TARGETS: readonly TargetDef[] = [
     "Fusion core",
     fusionCircuit(24),
     "electrical",
-    "The delay line gives you about two milliseconds to look at the core before it lights.",
+    "The delay line gives you a few milliseconds to look at the core before it lights.",
   ),
   demonstration(
     "circuit_vacuum",
@@ -112,7 +112,7 @@ export const CIRCUIT_TARGETS: readonly TargetDef[] = [
     "Black hole generator (timed)",
     timedBlackHoleCircuit(),
     "electrical",
-    "A delay line in place of a switch, so it opens without your help. Put two side by side, and the holes circle each other and merge.",
+    "A delay line in place of a switch, so the hole opens without your help. Put two side by side: the holes circle each other and merge.",
   ),
   demonstration(
     "circuit_blackhole",
@@ -203,7 +203,7 @@ export const CIRCUIT_TARGETS: readonly TargetDef[] = [
     "Short circuit",
     shortCircuit(false),
     "electrical",
-    "A copper bar joins the battery to ground. It heats up, then it burns.",
+    "A copper bar joins the battery to ground. The battery heats up, then it burns.",
   ),
   demonstration(
     "circuit_fused",

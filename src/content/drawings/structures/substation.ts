@@ -221,7 +221,7 @@ export const POWER_SUBSTATION: DrawnStructure = {
   id: "power_substation",
   name: "Power substation",
   description:
-    "A 69 kV distribution substation, cut along the line. The line comes in over the gantry and its insulator string, and the line trap keeps it live through the surge arrester, the disconnect switch, the breaker and the current transformer on their steel stands. The 10 MVA transformer, with its oil, core, windings, radiators, conservator and Buchholz relay, stands in front of a firewall. In the control house a real battery bank lights the panel lamps, the ceiling and the floodlights through two fuses, and the whole yard rests on its earthing grid.",
+    "A 69 kV distribution substation, cut along the line. The line comes in over the gantry and its insulator string, and the line trap keeps it live. It passes the surge arrester, the disconnect switch, the breaker and the current transformer on their steel stands. The 10 MVA transformer, with its oil, core, windings, radiators, conservator and Buchholz relay, stands in front of a firewall. In the control house a real battery bank lights the panel lamps, the ceiling and the floodlights through two fuses, and the whole yard rests on its earthing grid.",
   formas: [
     ...substationGroundShapes(),
     ...fencePostShapes(),

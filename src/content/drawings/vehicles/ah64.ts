@@ -267,7 +267,7 @@ export const HELI_AH64D: DrawnTarget = {
   id: "heli_ah64d",
   name: "AH-64D Apache",
   description:
-    "The Longbow version, cut through both armoured seats: the gunner low in front, the pilot higher behind a polycarbonate blast shield. Alumina stands in for the boron carbide of the seats. The rotor is drawn whole, 17.7 m of helicopter under a rotor of 14.6 m. The gun, the gearbox, two self-sealing fuel cells with the ammunition bay between them and the tail boom lie in the cut, the twin turbines outside it. The skin is drawn 17 mm thick against the real 1 to 2 mm, so the airframe is stiffer than the real one.",
+    "The Longbow version, cut through both armoured seats: the gunner low in front, the pilot higher behind a polycarbonate blast shield. Alumina stands in for the boron carbide of the seats. The rotor is drawn whole: 14.6 m across, on a helicopter 17.7 m long. The gun, the gearbox, two self-sealing fuel cells with the ammunition bay between them and the tail boom lie in the cut, the twin turbines outside it. The skin is drawn 17 mm thick against the real 1 to 2 mm, so the airframe is stiffer than the real one.",
   kind: "military",
   facts: { year: 1997, origin: "United States", lengthM: 17.73, massKg: 5165, fuel: "jet", topSpeedKmh: 293 },
   formas: rotateDrawn(

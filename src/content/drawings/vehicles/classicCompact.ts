@@ -302,7 +302,7 @@ function engine(): DrawnShape[] {
 export const CAR_CLASSIC_COMPACT: DrawnTarget = {
   id: "car_classic_compact",
   name: "Classic rear-engine compact",
-  description: `A two-door people's car of the 1970s with an air-cooled flat-four behind the rear axle, cut through the driver's seat. It is 4.07 m long and 1.50 m tall on a 2.40 m wheelbase. The spare wheel and the 41 L petrol tank lie under the front bonnet, the dashboard is bare steel without padding, gearbox and crankcase are magnesium. ${SIX_MM_PANELS}`,
+  description: `A two-door people's car of the 1970s with an air-cooled flat-four behind the rear axle, cut through the driver's seat. It is 4.07 m long and 1.50 m tall on a 2.40 m wheelbase. The spare wheel and the 41 L petrol tank lie under the front bonnet, the dashboard is steel without padding, and the gearbox and the crankcase are magnesium. ${SIX_MM_PANELS}`,
   kind: "cars",
   facts: { year: 1967, origin: "Brazil", lengthM: 4.07, massKg: 780, fuel: "petrol", topSpeedKmh: 120 },
   formas: [

@@ -54,7 +54,7 @@ export const CRAWLER_DOZER: DrawnTarget = {
   id: "crawler_dozer",
   name: "Crawler bulldozer",
   description:
-    "A forty-tonne machine of the largest class, cut where the operator sits. Behind the 2 m U-blade stand a 15.5 L straight-six and a torque converter, between the tracks; the glass cab rests on rubber mounts, with the fuel tank and the ripper behind it. The panels are drawn 25 mm thick so that they hold together at this size.",
+    "A forty-tonne machine of the largest class, cut where the operator sits. Behind the 2 m U-blade, a 15.5 L straight-six and a torque converter stand between the tracks. The glass cab rests on rubber mounts, with the fuel tank and the ripper behind it. The panels are drawn 25 mm thick so that they hold together at this size.",
   kind: "trucks",
   facts: { year: 1981, origin: "Japan", lengthM: 9.2, massKg: 40000, fuel: "diesel", topSpeedKmh: 11 },
   formas: [

@@ -101,7 +101,7 @@ export const TRACTOR_FARM: DrawnTarget = {
   id: "tractor_farm",
   name: "Farm tractor",
   description:
-    "A mid-size four-wheel-drive tractor, cut down the middle where the driver sits. It is 4.9 m long and 2.95 m tall to the cab roof, on rear wheels of 1.85 m. The 6.8 L straight-six stands under the long hood, the cast-iron gearbox and rear axle are the backbone, and a three-point hitch ends it. The panels are drawn 16 mm thick against the real 1 to 2 mm, so that they hold together at this size, which stiffens the shell.",
+    "A mid-size four-wheel-drive tractor, cut down the middle where the driver sits. It is 4.9 m long and 2.95 m tall to the cab roof, on rear wheels of 1.85 m. The 6.8 L straight-six stands under the long bonnet, the cast-iron gearbox and rear axle are the backbone, and the three-point hitch hangs at the back. The panels are drawn 16 mm thick against the real 1 to 2 mm, so that they hold together at this size, which stiffens the shell.",
   kind: "trucks",
   facts: { year: 2015, origin: "Germany", lengthM: 4.93, massKg: 7700, fuel: "diesel", topSpeedKmh: 40 },
   formas: [

@@ -165,7 +165,7 @@ function rearAxle(): DrawnShape[] {
 export const CAR_COMPACT_HATCH: DrawnTarget = {
   id: "car_compact_hatch",
   name: "Compact hatchback",
-  description: `A small three-door car with a transverse 1.0 L four-cylinder in front, cut through the driver's seat. It is 3.69 m long and 1.45 m tall on a 2.36 m wheelbase. The spare wheel lies in the engine bay behind the engine, the 50 L petrol tank under the rear seat. ${SIX_MM_PANELS}`,
+  description: `A small three-door car with a transverse 1.0 L four-cylinder in front, cut through the driver's seat. It is 3.69 m long and 1.45 m tall on a 2.36 m wheelbase. The spare wheel lies in the engine bay behind the engine, and the 50 L petrol tank under the rear seat. ${SIX_MM_PANELS}`,
   kind: "cars",
   facts: { year: 1984, origin: "Brazil", lengthM: 3.69, massKg: 805, fuel: "petrol", topSpeedKmh: 151 },
   formas: [

@@ -159,7 +159,7 @@ export const BUS_SCHOOL: DrawnTarget = {
   id: "bus_school",
   name: "School bus",
   description:
-    "A conventional school bus with a short hood, cut through the driver's seat. It is 12.2 m long and 3.1 m tall. The 6.7 L straight-six diesel stands ahead of the driver, twelve rows of high-backed padded benches follow him, and the 227 L tank hangs behind the rear axle. The panels are drawn 20 mm thick against the real 1 to 2 mm, so the shell is stiffer here.",
+    "A conventional school bus with a short bonnet, cut through the driver's seat. It is 12.2 m long and 3.1 m tall. The 6.7 L straight-six diesel stands ahead of the driver, twelve rows of high-backed padded benches follow him, and the 227 L tank hangs behind the rear axle. The panels are drawn 20 mm thick against the real 1 to 2 mm, so the shell is stiffer here.",
   kind: "trucks",
   facts: { year: 2015, origin: "United States", lengthM: 12.19, massKg: 11500, fuel: "diesel", topSpeedKmh: 105 },
   formas: [

@@ -160,7 +160,7 @@ function suspension(): DrawnShape[] {
 export const CAR_SEDAN: DrawnTarget = {
   id: "car_sedan",
   name: "Mid-size sedan",
-  description: `A four-door family saloon, cut through the driver's seat. It is 4.89 m long and 1.45 m tall. The 2.5 L four-cylinder lies across the car and is seen end-on, the 60 L petrol tank is under the rear seat. ${SIX_MM_PANELS}`,
+  description: `A four-door family saloon, cut through the driver's seat. It is 4.89 m long and 1.45 m tall. The 2.5 L four-cylinder lies across the car and is seen end-on, and the 60 L petrol tank lies under the rear seat. ${SIX_MM_PANELS}`,
   kind: "cars",
   facts: { year: 2018, origin: "Japan", lengthM: 4.89, massKg: 1530, fuel: "petrol", topSpeedKmh: 210 },
   formas: [

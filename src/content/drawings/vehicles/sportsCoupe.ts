@@ -141,7 +141,7 @@ export const CAR_SPORTS_COUPE: DrawnTarget = {
   id: "car_sports_coupe",
   name: "Rear-engine sports coupé",
   description:
-    "A low 2+2 coupé, cut through the driver's seat. It is 4.52 m long and 1.30 m tall, so the driver lies well back. The 3.0 L twin-turbo flat-six hangs behind the rear axle, the luggage bay and the 63 L petrol tank are in front. The panels are drawn 8 mm thick against about 1 mm in the real car, so its shell is stiffer here.",
+    "A low 2+2 coupé, cut through the driver's seat. It is 4.52 m long and 1.30 m tall, so the driver lies well back. The 3.0 L twin-turbo flat-six hangs behind the rear axle, and the luggage bay and the 63 L petrol tank are in front. The panels are drawn 8 mm thick against about 1 mm in the real car, so its shell is stiffer here.",
   kind: "cars",
   facts: { year: 2019, origin: "Germany", lengthM: 4.52, massKg: 1516, fuel: "petrol", topSpeedKmh: 293 },
   formas: [

@@ -178,7 +178,7 @@ export const VAN_CLASSIC: DrawnTarget = {
   id: "van_classic",
   name: "Classic van",
   description:
-    "A nine-seat forward-control van: the driver sits above the front axle behind a flat nose, the engine is at the back. It is 4.51 m long and 2.04 m tall on a 2.40 m wheelbase. A water-cooled 1.4 L four-cylinder and the gearbox lie behind the rear bench under the luggage deck, with the 45 L tank ahead of the engine and the radiator in the nose. The body panels are drawn 8 mm thick against the real ones of under 1 mm to hold together on a phone, so the shell is stiffer than that of the real van.",
+    "A nine-seat forward-control van: the driver sits above the front axle behind a flat nose, and the engine is at the back. It is 4.51 m long and 2.04 m tall on a 2.40 m wheelbase. A water-cooled 1.4 L four-cylinder and the gearbox lie behind the rear bench under the luggage deck, with the 45 L tank ahead of the engine and the radiator in the nose. The panels are drawn 8 mm thick against under 1 mm in the real van, to hold together on a phone, so its shell is stiffer here.",
   kind: "cars",
   facts: { year: 1976, origin: "Brazil", lengthM: 4.51, massKg: 1260, fuel: "petrol", topSpeedKmh: 130 },
   formas: [

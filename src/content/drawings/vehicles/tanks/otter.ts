@@ -19,7 +19,7 @@ export const TANK_OTTER = measuredTankSpec(
     year: 0,
     origin: "Experimental",
     description:
-      "A light tank that was never built. Its aluminium hull is light enough to fly, so the 105 mm gun needs a long recoil and a muzzle brake. Hard steel plates are bolted on with air behind them, and the rounds stand in a water jacket under the turret floor.",
+      "A light tank that was never built. Its aluminium hull is light enough to travel by air, so the 105 mm gun needs a long recoil and a muzzle brake. Hard steel plates are bolted on with air behind them, and the rounds stand in a water jacket under the turret floor.",
     tags: ["vehicles", "experimental"],
     noseFraction: NOSE[1] / ROOF,
     glacis: {

@@ -17,7 +17,7 @@ export const TANK_PANTHER_G = measuredTankSpec(
     year: 1944,
     origin: "Germany",
     description:
-      "The sloped front, 80 mm at 55°, kept out most guns of its day, but the thin sides gave way to nearly all of them. The tall turret is the weak spot. It runs on petrol, and the rounds lie in the sponsons.",
+      "The sloped front, 80 mm at 55°, kept out most guns of its day, but the thin sides gave way to nearly all of them. The tall turret is the weak spot. The engine runs on petrol, and the rounds lie in the sponsons.",
     tags: ["vehicles", "ww2"],
     noseFraction: NOSE / ROOF,
     glacis: { layers: rhaLayers(mm(80)), angle: 55 },

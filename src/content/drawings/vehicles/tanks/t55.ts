@@ -18,7 +18,7 @@ export const TANK_T55 = measuredTankSpec(
     year: 1958,
     origin: "Soviet Union",
     description:
-      "With the T-54, from which it grew, it was built about a hundred thousand times, more than any other tank. The hull is low, and shots glance off the round cast turret. Rounds are spread through the fighting compartment and stand even in the fuel tanks.",
+      "With the T-54, from which it grew, about a hundred thousand were built: no tank has been more common. The hull is low, and shots glance off the round cast turret. Rounds are spread through the fighting compartment and stand even in the fuel tanks.",
     tags: ["vehicles", "cold-war"],
     noseFraction: NOSE / ROOF,
     glacis: { layers: rhaLayers(mm(100)), angle: 60 },
