@@ -22,16 +22,20 @@ export interface DrawnCrewSeat {
   readonly reclina?: number;
 }
 
-export interface DrawnTarget {
+/** What the drawings of vehicles and of structures have in common. */
+export interface DrawnSection {
   readonly id: string;
   readonly name: string;
   readonly description: string;
-  readonly kind: "military" | "trucks" | "cars" | "aircraft";
-  readonly facts: VehicleFacts;
   readonly formas: readonly DrawnShape[];
-  readonly tripulacao: readonly DrawnCrewSeat[];
   /** Where default shots aim. */
   readonly mira: Point;
+}
+
+export interface DrawnTarget extends DrawnSection {
+  readonly kind: "military" | "trucks" | "cars" | "aircraft";
+  readonly facts: VehicleFacts;
+  readonly tripulacao: readonly DrawnCrewSeat[];
 }
 
 export const POSTURE_DUMMY_IDS: Readonly<Record<Posture, string>> = {
@@ -320,7 +324,7 @@ export function drawnCrewToCrew(seats: readonly DrawnCrewSeat[]): CrewMember[] {
 }
 
 /** The parts stay where they are drawn; the extents are those of all of them, voids included. */
-export function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
+function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
   let [minX, minY, maxX, maxY] = [Infinity, Infinity, -Infinity, -Infinity];
   for (const { pontos } of list) {
     for (let i = 0; i + 1 < pontos.length; i += 2) {
@@ -333,18 +337,19 @@ export function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
   return { kind: "custom", shapes: drawnShapesToShapes(list), width: maxX - minX, height: maxY - minY };
 }
 
+export function drawnSectionTarget(
+  { id, name, description, formas, mira }: DrawnSection,
+  tags: readonly string[],
+): TargetDef {
+  return { id, name, description, spec: drawnSpec(formas), anchoring: "base", tags, aimPoint: mira };
+}
+
 export function drawnVehicleTarget(drawn: DrawnTarget): TargetDef {
-  const { id, name, description, kind, facts, formas, tripulacao, mira } = drawn;
+  const { kind, facts, tripulacao } = drawn;
   return {
-    id,
-    name,
-    description,
-    spec: drawnSpec(formas),
-    anchoring: "base",
-    tags: ["vehicles", kind],
+    ...drawnSectionTarget(drawn, ["vehicles", kind]),
     cut: facts,
     hull: "vehicle",
-    aimPoint: mira,
     ...(tripulacao.length > 0 && { crew: drawnCrewToCrew(tripulacao), crewSeat: tripulacao[0].assento }),
   };
 }

@@ -1,27 +1,19 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
-import type { Point } from "../../sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnPolygon, drawnRect, drawnSpec, path } from "../../targets/drawnKit";
+import {
+  type DrawnSection,
+  type DrawnShape,
+  drawnCapsule,
+  drawnPolygon,
+  drawnRect,
+  drawnSectionTarget,
+  path,
+} from "../../targets/drawnKit";
 import type { TargetDef } from "../../targets/model";
 
-export interface DrawnStructure {
-  readonly id: string;
-  readonly name: string;
-  readonly description: string;
-  readonly formas: readonly DrawnShape[];
-  /** Where default shots aim. */
-  readonly mira: Point;
-}
+export type DrawnStructure = DrawnSection;
 
-export function drawnStructureTarget({ id, name, description, formas, mira }: DrawnStructure): TargetDef {
-  return {
-    id,
-    name,
-    description,
-    spec: drawnSpec(formas),
-    anchoring: "base",
-    tags: ["structures", "construction"],
-    aimPoint: mira,
-  };
+export function drawnStructureTarget(record: DrawnStructure): TargetDef {
+  return drawnSectionTarget(record, ["structures", "construction"]);
 }
 
 /** Thickness of boards, and of thin plates, frames and shelves, m. */
