@@ -2,7 +2,9 @@ import { expect, test } from "vitest";
 import { materialIndex } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import { GAS_DEFAULTS, GasGrid } from "./gasGrid";
+import { PinRelease } from "./pinRelease";
 import { bakeBlocks, type TestBlock } from "./testScene";
+import { GAS_KIND } from "./types";
 
 const H = 0.001;
 const DT = 2e-6;
@@ -35,6 +37,8 @@ test("a blast bursts a box open, every joule stays in the books, and a repeated 
     for (let step = 0; step < 100; step++) {
       grid.step(state, DT, GAS_DEFAULTS, MAX_KICK, true, step % 5);
       least = Math.min(least, ...grid.energy);
+      if (step > 0) continue;
+      expect([grid.liveIn(-0.001, -0.001, 0, 0), grid.liveIn(0.02, 0.02, 0.03, 0.03)]).toEqual([true, false]);
     }
     expect(grid.everStrong).toBe(true);
     expect(least).toBeGreaterThan(-1e-6 * joules);
@@ -54,10 +58,34 @@ test("a blast bursts a box open, every joule stays in the books, and a repeated 
 
 test("gas that is shut in on all sides only cools", () => {
   const { state, grid } = gasIn([{ material: "steel_mild", box: [-0.02, -0.02, 0.02, 0.02], anchored: true }]);
-  grid.deposit(0, 0, 100);
+  // Apart, so that each tries to get away from the other.
+  grid.deposit(-0.006, -0.003, 50);
+  grid.deposit(0.006, 0.003, 50);
   for (let step = 0; step < 500; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
   expect(grid.total).toBeCloseTo(100 * (1 + DT / GAS_DEFAULTS.decayTime) ** -500, 3);
-  expect(grid.energy.filter((joules) => joules > 0)).toHaveLength(1);
+  expect(grid.energy.filter((joules) => joules > 0)).toHaveLength(2);
+});
+
+test("gas in the open leaks out under its pressure, and faster once there has been a blast, until the run restarts", () => {
+  const { state, grid } = gasIn([{ material: "steel_mild", box: [0.01, 0.01, 0.012, 0.012] }]);
+  const leak = (pressure: number, strongAllowed = true) => {
+    const joules = pressure * grid.cellVolume;
+    grid.deposit(0, 0, joules);
+    grid.step(state, DT, GAS_DEFAULTS, 0, strongAllowed);
+    const left = grid.total / joules;
+    grid.clear();
+    return left;
+  };
+  const { ventPressure, ventTime, strongPressure } = GAS_DEFAULTS;
+  const pressed = 2 * ventPressure;
+  const full = 1 / (1 + DT / ventTime);
+  expect(leak(pressed)).toBeCloseTo(full, 6);
+  expect(leak(ventPressure / 10)).toBeGreaterThan(full);
+  expect(leak(2 * strongPressure, false)).toBeCloseTo(full, 6);
+  leak(2 * strongPressure);
+  expect(leak(pressed)).toBeLessThan(full);
+  grid.reset();
+  expect(leak(pressed)).toBeCloseTo(full, 6);
 });
 
 test.each([
@@ -69,6 +97,62 @@ test.each([
   grid.deposit(-0.01, 0, 1);
   for (let step = 0; step < 5; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
   expect(grid.energy[grid.indexAt(0.005, 0)] > 0).toBe(open);
+});
+
+test("gas pushes a wall with its pressure, by each particle's share, and no harder than it may", () => {
+  const dt = 1e-9;
+  const push = (share: number, maxKick: number) => {
+    const { state, grid } = gasIn([{ material: "steel_mild", box: [0, 0, 0.012, 0.03] }]);
+    state.gasPush = new Float32Array(state.n).fill(share);
+    for (let y = -0.001; y < 0.032; y += grid.cell) {
+      for (let x = -0.001; x > -0.01; x -= grid.cell) grid.deposit(x, y, 1e8 * grid.cellVolume);
+    }
+    grid.step(state, dt, GAS_DEFAULTS, maxKick);
+    const momentum = state.mass.reduce((sum, mass, i) => sum + mass * state.velX[i], 0);
+    return { pressure: momentum / dt / (0.03 * H), acceleration: Math.max(...state.velX) / dt };
+  };
+  const free = push(1, 1e12);
+  // The edge of the gas is blurred over two cells, and only one of them holds matter.
+  expect(free.pressure / 1e8).toBeGreaterThan(0.35);
+  expect(free.pressure / 1e8).toBeLessThan(0.5);
+  expect(push(0.25, 1e12).pressure / free.pressure).toBeCloseTo(0.25, 4);
+  expect(push(1, 1000).acceleration).toBeCloseTo(1000, 2);
+});
+
+test("a blast tears matter off its pins where they let go", () => {
+  const moved = [false, true].map((releases) => {
+    const { state, grid } = gasIn([{ material: "glass", box: [0, 0, 0.012, 0.012], anchored: true }]);
+    state.pinRelease = PinRelease.build(state, [releases]);
+    for (let step = 0; step < 5; step++) {
+      grid.deposit(-0.001, 0.006, 1e9 * grid.cellVolume);
+      grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
+    }
+    return state.velX.some((speed) => speed > 0);
+  });
+  expect(moved).toEqual([false, true]);
+});
+
+test("a blast waits behind matter at rest and keeps up with matter that flies", () => {
+  const leftBehind = [0, 2000].map((speed) => {
+    const { state, grid } = gasIn([{ material: "steel_mild", box: [0.005, 0, 0.006, 0.003], velocity: [speed, 0] }]);
+    const joules = 1e9 * grid.cellVolume;
+    grid.deposit(0, 0, joules);
+    grid.step(state, DT, GAS_DEFAULTS, 0);
+    return grid.energy[grid.indexAt(0, 0)] / joules;
+  });
+  expect(leftBehind[0]).toBeGreaterThan(0.7);
+  expect(leftBehind[1]).toBeLessThan(0.5);
+});
+
+test.each([
+  ["steel", "steel_mild", "for a moment", 5e-5],
+  ["a chain reaction", "u235", "for good", 1e-3],
+])("vapour in a scene of %s carries its gas along %s", (_scene, material, _time, seconds) => {
+  const { state, grid } = gasIn([{ material, box: [0, 0, 0.01, 0.01] }]);
+  const { x0 } = grid;
+  grid.deposit(0.005, 0.005, 1, 100, 0, GAS_KIND.VAPOUR);
+  for (let step = 0; step < 1000; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
+  expect((grid.x0 - x0) / (100 * seconds)).toBeCloseTo(1, 1);
 });
 
 test("gas flies on with its charge, and for a moment with the spray of the particle", () => {
