@@ -1,5 +1,6 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import type { Scene } from "../../content/sceneTypes";
+import { RodVent } from "../processes/rodVent";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { SIM_EVENT } from "../state/codes";
 import { availableEnergy } from "./energyBooks";
@@ -48,31 +49,44 @@ describe("a world", () => {
     expect(JSON.stringify(world.stats())).toBe(readings);
   });
 
-  it.each([
-    ["names a material that doesn't exist", "unobtainium", [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }]],
-    [
-      "needs too large a gas grid",
-      "gas cells",
-      [
+  it.each<{ scene: string; reason: string; blocks: TestBlock[] }>([
+    {
+      scene: "of a material that doesn't exist",
+      reason: "unobtainium",
+      blocks: [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }],
+    },
+    {
+      scene: "that needs too large a gas grid",
+      reason: "gas cells",
+      blocks: [
         { material: "lead", box: [0, 0, 1e-3, 1e-3] },
         { material: "lead", box: [400, 400, 400.001, 400.001] },
       ],
-    ],
-  ] satisfies [string, string, TestBlock[]][])("runs its scene on when a new one %s", (_, message, blocks) => {
+    },
+    {
+      scene: "that memory runs out for",
+      reason: "no memory",
+      blocks: [{ material: "lead", box: [0, 0, 1e-3, 1e-3], velocity: [1, 0], kind: "projectile" }],
+    },
+  ])("goes on undisturbed after a scene $scene", ({ reason, blocks }) => {
     const { world, state } = loaded();
     run(world, 20);
-    const { scene } = world;
-    const { simTime } = world.time;
-    expect(() => world.load(blockScene(1e-4, blocks))).toThrow(message);
-    expect(world.scene).toBe(scene);
-    expect(world.state).toBe(state);
+    if (reason === "no memory") {
+      vi.spyOn(RodVent.prototype, "setScene").mockImplementationOnce(() => {
+        throw new RangeError(reason);
+      });
+    }
+    expect(() => world.load(blockScene(1e-4, blocks))).toThrow(reason);
     run(world, 20);
-    expect(world.time.simTime).toBeGreaterThan(simTime);
+    const undisturbed = loaded();
+    run(undisturbed.world, 40);
+    expect(Buffer.compare(new Uint8Array(state.buffer), new Uint8Array(undisturbed.state.buffer))).toBe(0);
     world.restart();
-    expect(state.posX[state.n - 1]).toBe(loaded().state.posX[state.n - 1]);
+    undisturbed.world.restart();
+    expect(Buffer.compare(new Uint8Array(state.buffer), new Uint8Array(undisturbed.state.buffer))).toBe(0);
   });
 
-  it("bakes the scene anew for another strength and keeps the user's gravity, which a load doesn't", () => {
+  it("keeps the user's gravity when it bakes its scene anew, but not for another scene", () => {
     const { world, state } = loaded();
     world.setParam("gravity", 9.81);
     run(world, 5);
@@ -81,6 +95,7 @@ describe("a world", () => {
     world.setParam("strength", 2);
     expect(world.state).not.toBe(state);
     expect(world.time.simTime).toBe(0);
+    world.reloadAfterWasmFault();
     expect(world.params.gravity).toBe(9.81);
     world.load(shotAtPlate());
     expect(world.params.gravity).toBe(0);

@@ -52,6 +52,9 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 
+/** Particles hold the index of their body in 16 bits. */
+const MOST_BODIES = 65536;
+
 /** Why the bonds of a scene run on the script kernels or in the compiled core. */
 export type BondCoreReason =
   "on" | "off" | "engine" | "threads" | "unavailable" | "check" | "fault" | "memory" | "pending" | "next";
@@ -81,7 +84,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Some device senses strain. */
   strainSensed = true;
   /** 1 at the index of every projectile body. */
-  shotBody = new Uint8Array(65536);
+  shotBody = new Uint8Array(MOST_BODIES);
   /** Draw the speeds of shaped-charge jets; otherwise each takes the middle of its range. */
   jetRandom = true;
   /** Neutron range after the last substep, m. */
@@ -133,9 +136,10 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   readonly gel = new Gel();
   readonly kinetic = new Kinetic();
   readonly electric = new ElectricNetwork();
-  readonly ring = new PlateRing();
-  readonly slowRigid = new SlowRigid();
-  readonly vent = new RodVent();
+  /** Each scene gets its own of these. */
+  ring = new PlateRing();
+  slowRigid = new SlowRigid();
+  vent = new RodVent();
   readonly smokeWalls = new SmokeWalls();
   readonly glow = new GlowTracker();
   readonly blastShadow = new BlastShadow();
@@ -206,10 +210,20 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     markPieces(state, scene);
     markGrounded(state);
     state.stoneChunk = markStoneChunks(state);
-    // All that is large comes before the first change to the world.
+    const releases = scene.bodies.map((body) => body.pinRelease === true);
+    state.pinRelease = pinsHold ? null : PinRelease.build(state, releases);
+    // All that is large comes before the first change to the world: memory may run out.
     const snapshot = new Uint8Array(state.buffer).slice();
     const debris = new Debris(state, info, snapshot, this);
     const jets = new ShapedJets(findJets(state, info, scene), this);
+    const stillVapor = markJetParticles(jets.jets, state.n);
+    const shotBody = markShots(info);
+    const ring = new PlateRing();
+    ring.setScene(state, info);
+    const slowRigid = new SlowRigid();
+    slowRigid.setScene(state, shotBody);
+    const vent = new RodVent();
+    vent.setScene(state, info, new Set(jets.jets.map(({ host }) => host.index)));
     this.grid.resize(info.bounds, info.h);
 
     this.scene = scene;
@@ -219,10 +233,15 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.snapScalars = state.scalars();
     this.debris = debris;
     this.jets = jets;
+    this.heatParams.stillVapor = stillVapor;
+    this.shotBody = shotBody;
+    this.ring = ring;
+    this.slowRigid = slowRigid;
+    this.vent = vent;
     this.bondCore = state.wasm ? "wasm" : "ts";
     this.bondCoreWhy = reason === "on" && !state.wasm ? "memory" : reason;
     this.readScene(scene, state, info);
-    this.sizeModules(scene, state, info);
+    this.sizeModules(state, info);
     this.startRun(state, info);
     return info;
   }
@@ -236,7 +255,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.ultraImpact = scene.ultraImpact === true;
     this.vCap = Math.max(3 * info.maxLaunchSpeed, info.blastDriveSpeed, info.electricDriveSpeed, LEAST_VCAP);
     this.contactParams.relaxSpeed = Math.max(1, 0.02 * this.vCap);
-    this.heatParams.stillVapor = markJetParticles(this.jets.jets, state.n);
     this.dtHeat = info.dtHeat;
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
@@ -245,21 +263,16 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     time.dtMaxNeutron = info.maxNeutronDt;
     const kinds = state.devKind.subarray(0, state.eDevCount);
     this.strainSensed = kinds.includes(DEVICE_KIND.PRESSURE) || kinds.includes(DEVICE_KIND.PIEZO);
-    this.shotBody = new Uint8Array(65536);
-    for (const { kind, index } of info.bodies) if (kind === "projectile") this.shotBody[index] = 1;
   }
 
   /** Fits the process modules to the scene; what some of them find raises the speed cap. */
-  private sizeModules(scene: Scene, state: SimState, info: BakeInfo): void {
+  private sizeModules(state: SimState, info: BakeInfo): void {
     const { bounds, h, ambientTemp, ground } = info;
     this.grid.noteMaterials(state);
     this.smokeWalls.setScene(bounds, h);
     this.airWave.setScene(bounds, h);
     this.fireballs.setScene(bounds);
     this.shock.ground = ground;
-    this.ring.setScene(state, info);
-    this.slowRigid.setScene(state, this.shotBody);
-    this.vent.setScene(state, info, new Set(this.jets.jets.map(({ host }) => host.index)));
     this.exotic.setScene(state, h, ambientTemp);
     this.beams.setScene(state, h, bounds);
     this.unstable.setScene(state, h, ambientTemp, bounds, ground);
@@ -278,8 +291,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.beams.shield = shield;
     this.exotic.shield = shield;
     this.fireballs.shield = shield;
-    const releases = scene.bodies.map((body) => body.pinRelease === true);
-    state.pinRelease = pinsHold ? null : PinRelease.build(state, releases);
   }
 
   /** Starts the run of the loaded scene afresh, from the state as it is. */
@@ -357,8 +368,15 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Loads the last scene again after the compiled core has failed; false when there is none. */
   reloadAfterWasmFault(): boolean {
     if (!this.scene) return false;
-    this.load(this.scene);
+    this.rebake(this.scene);
     return true;
+  }
+
+  /** Loads the same scene again; unlike another one, it leaves the user's gravity as it is. */
+  private rebake(scene: Scene): void {
+    const { gravity } = this.params;
+    this.load(scene);
+    this.params.gravity = gravity;
   }
 
   setParam(key: keyof WorldParams, value: number): void {
@@ -367,12 +385,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     params[key] = value;
     if (key === "debrisLife" && !(value > 0)) this.debris?.forget();
     if (key === "impactBrake") this.time.setImpactBrake(value);
-    if ((key === "strength" || key === "projectileStrength") && this.scene) {
-      // The bonds change with a new bake; the user's gravity stays.
-      const { gravity } = params;
-      this.load(this.scene);
-      params.gravity = gravity;
-    }
+    if ((key === "strength" || key === "projectileStrength") && this.scene) this.rebake(this.scene);
   }
 
   /** Takes the visible box; one that is missing or has no area counts as unknown. */
@@ -409,4 +422,11 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   drainEvents(): Float32Array<ArrayBuffer> {
     return this.state ? this.collector.drain(this.state, this.time.simTime, this) : new Float32Array(0);
   }
+}
+
+/** 1 at the index of every projectile body. */
+function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
+  const marks = new Uint8Array(MOST_BODIES);
+  for (const { kind, index } of bodies) if (kind === "projectile") marks[index] = 1;
+  return marks;
 }
