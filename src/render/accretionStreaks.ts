@@ -90,8 +90,9 @@ export class AccretionStreaks {
     }
     const { fresh } = this;
     for (let at = 0; at < records.length && this.freshCount < MOST_STREAKS; at += EXOTIC_RECORD_SIZE) {
+      if (records[at] !== EXOTIC_KIND.STREAM) continue;
       const hole = holes[records[at + 3]];
-      if (records[at] !== EXOTIC_KIND.STREAM || hole === undefined) continue;
+      if (hole === undefined) continue;
       // Two holes that circle each other swallow as one.
       const centre = pair < 0 ? hole : pair;
       const centreX = records[centre + 1] + ox;
@@ -104,7 +105,7 @@ export class AccretionStreaks {
       const duration = fall * (0.8 + 0.4 * scatter(x, y));
       const particles = Math.max(1, records[at + 6]);
       const size = 1.25 * h * Math.min(2, Math.sqrt(particles));
-      const [red, green, blue] = MATERIALS[records[at + 5]]?.color ?? WHITE;
+      const colour = MATERIALS[records[at + 5]]?.color ?? WHITE;
 
       const to = STREAK_FLOATS * this.freshCount++;
       fresh[to] = centreX;
@@ -115,9 +116,9 @@ export class AccretionStreaks {
       fresh[to + 5] = y;
       fresh[to + 6] = duration;
       fresh[to + 7] = size;
-      fresh[to + 8] = red / 255;
-      fresh[to + 9] = green / 255;
-      fresh[to + 10] = blue / 255;
+      fresh[to + 8] = colour[0] / 255;
+      fresh[to + 9] = colour[1] / 255;
+      fresh[to + 10] = colour[2] / 255;
       fresh[to + 11] = records[at + 4];
       this.liveUntil = Math.max(this.liveUntil, t + duration);
     }

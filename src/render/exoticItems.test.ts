@@ -12,7 +12,8 @@ const { FIELD, WARP, VACUUM } = SCIFI_KIND;
 type Record = readonly number[];
 
 const hole = (x: number): Record => [HOLE, x, 0, 0.01, 0, 0, 0, 0];
-const vacuum = (id: number): Record => [VACUUM, 0, 0, 0.1, 1, 0.01, 0, id];
+/** Each has its place. */
+const vacuum = (id: number): Record => [VACUUM, 10 * id, 0, 0.1, 1, 0.01, 0, id];
 /** A burst whose shock takes a millisecond for its radius, by simulated age in s. */
 const burst = (age: number, kind: number = BURST): Record => [kind, 0, 0, 6000 * age, 6, age, 0.5, 7];
 const field = (state: number, angle = 0, hit = 0): Record => [FIELD, 0, 0, 1, state, angle, hit, 7];
@@ -39,9 +40,9 @@ class Play {
 
 test("with more than eight effects the later ones are not shown, but a vacuum bubble always is", () => {
   const eight = Array.from({ length: 8 }, (_, k) => hole(k));
-  const play = new Play().at(0, ...eight, hole(8), burst(0), field(1), vacuum(1), [...vacuum(2)], hole(9));
+  const play = new Play().at(0, ...eight, hole(8), burst(0), field(1), vacuum(1), vacuum(2), hole(9));
   expect(play.types).toEqual([...Array(7).fill(EXOTIC_ITEM.HOLE), EXOTIC_ITEM.VACUUM]);
-  expect(play.items.a[4 * 6]).toBe(106);
+  expect([play.items.a[4 * 6], play.items.a[4 * 7]]).toEqual([106, 120]);
   // The next frame has room for all.
   expect(play.at(1, hole(0), burst(0.001), vacuum(2), field(1)).types).toEqual([
     EXOTIC_ITEM.HOLE,

@@ -28,8 +28,9 @@ export function readKineticCharge(records: Float32Array | null, out: Float32Arra
   out.fill(0);
   if (!records) return;
   for (let at = 0; at < records.length; at += EXOTIC_RECORD_SIZE) {
-    const [kind, x, y, side, level] = records.subarray(at, at + EXOTIC_RECORD_SIZE);
-    if (kind === KINETIC_KIND.CHARGE && level > out[3]) out.set([x, y, 1.5 * side, level]);
+    if (records[at] !== KINETIC_KIND.CHARGE) continue;
+    const [x, y, side, level] = records.subarray(at + 1, at + 5);
+    if (level > out[3]) out.set([x, y, 1.5 * side, level]);
   }
 }
 

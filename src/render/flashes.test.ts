@@ -56,6 +56,21 @@ test.each<[string, Frame[], [x: number, joules: number, strong: boolean][]]>([
     [[0, 5000, true]],
   ],
   [
+    "high explosive that goes off together with powder",
+    [
+      [0, [[DETONATE, 0, POWDER]], 900],
+      [
+        0.1,
+        [
+          [BLAST, 0.0625, 5000],
+          [DETONATE, 0.0625, TNT],
+        ],
+        5900,
+      ],
+    ],
+    [[0.0625, 5000, true]],
+  ],
+  [
     "blasts",
     [
       [

@@ -174,16 +174,17 @@ export class Flashes {
     let released = reactionEnergy - (reactionEnergy < this.lastEnergy ? 0 : this.lastEnergy);
     this.lastEnergy = reactionEnergy;
     for (let at = 0; at + 4 <= events.length; at += 4) {
-      const code = events[at];
+      if (events[at] !== SIM_EVENT.DETONATE) continue;
+      this.detonate(events[at + 1], events[at + 2], events[at + 3] >= STRONG_EXPLOSIVE, t, mergeDist);
+    }
+    // Detonations come first: a flash that one of them lets start over would lose the energy of this frame.
+    for (let at = 0; at + 4 <= events.length; at += 4) {
       const x = events[at + 1];
       const y = events[at + 2];
-      const value = events[at + 3];
-      if (code === SIM_EVENT.DETONATE) {
-        this.detonate(x, y, value >= STRONG_EXPLOSIVE, t, mergeDist);
-      } else if (code === SIM_EVENT.BLAST && value > 0 && Number.isFinite(x + y)) {
-        this.flashFor(x, y, t, mergeDist).takeBlast(x, y, value, t);
-        released -= value;
-      }
+      const joules = events[at + 3];
+      if (events[at] !== SIM_EVENT.BLAST || !(joules > 0) || !Number.isFinite(x + y)) continue;
+      this.flashFor(x, y, t, mergeDist).takeBlast(x, y, joules, t);
+      released -= joules;
     }
     if (released > 0) this.list.findLast((flash) => flash.ageAt(t) < ENERGY_TIME)?.grow(released, t);
   }

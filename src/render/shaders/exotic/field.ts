@@ -50,6 +50,7 @@ vec3 fieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
     float ripple = max(0.0, hitRipple(b, fromHit));
     float hit = exp(-9.0 * fromHit) * fract(b.w) * exp(-4.0 * b.z);
     hit += exp(-4.0 * fromHit) * floor(b.w) / 1000.0 * 6.0;
+    // Where all this ends, no edge may be seen.
     hit *= fall(1.05, 1.25, q);
     float rim = bell((q - 1.0) / 0.012);
 

@@ -26,7 +26,7 @@ vec2 warpLens(vec4 a, vec4 b, vec2 d, float r) {
   float bow = q.x / (e * size.x);
   float power = (0.25 + 0.75 * sqrt(clamp(b.z, 0.0, 1.0))) * warpOpen(b);
   float shell = smoothstep(0.85, 1.0, e) * exp(-1.3 * (e - 1.0));
-  // Ahead space is squeezed more than it is stretched behind.
+  // Ahead space is squeezed more than it is stretched behind; in between it must not tear.
   float pull = mix(0.7 + 0.3 * bow, 1.0 + 0.6 * bow, smoothstep(-0.2, 0.2, bow));
   vec2 shift = axis * size.x * 0.55 * power * shell * pull;
   // The wall bends light like glass.
