@@ -1,8 +1,14 @@
 import { expect, test } from "vitest";
+import { blockScene } from "../processes/testScene";
 import { type CheckResult, compareRuns } from "./coreCheck";
 import { SimWorld } from "./SimWorld";
 import type { SlicedWork } from "./slicedWork";
-import { warmupRuns, warmupScenes } from "./warmup";
+import { warmupRuns } from "./warmup";
+
+const SHOT = blockScene(0.001, [
+  { material: "steel_rha", box: [0, -0.008, 0.004, 0.008], anchored: true },
+  { material: "tungsten", box: [-0.0085, -0.002, -0.0005, 0.002], velocity: [1500, 0], kind: "projectile" },
+]);
 
 function finish<Result>(work: SlicedWork<Result>): Result {
   for (;;) {
@@ -11,12 +17,12 @@ function finish<Result>(work: SlicedWork<Result>): Result {
   }
 }
 
-/** Runs the check's scene in two worlds; the second gets one particle that is a hair warmer. */
+/** Runs a shot in two worlds; the second gets one particle that is a hair warmer. */
 function compare(warmth: number): CheckResult {
   const worlds = [new SimWorld(), new SimWorld()] as const;
-  for (const world of worlds) world.load(warmupScenes[0]);
+  for (const world of worlds) world.load(SHOT);
   const { state } = worlds[1];
-  if (state) state.temp[100] += warmth;
+  if (state) state.temp[20] += warmth;
   return finish(compareRuns(...worlds));
 }
 
