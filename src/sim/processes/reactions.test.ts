@@ -54,7 +54,7 @@ test.each([
   ["many short substeps", 80, 1e-7],
   ["one long substep", 1, 8e-6],
 ])("a charge detonates along its length at its front speed, in order, in %s", (_, steps, dt) => {
-  const run = new Reaction(CHARGE);
+  const run = new Reaction({ ...CHARGE, velocity: [1000, 0] });
   const { state, stats, grid } = run;
   const blasts: number[] = [];
   stats.blasts = blasts;
@@ -71,14 +71,35 @@ test.each([
 
   run.run(1, 1e-4);
   expect(run.particles(ALIVE)).toEqual([]);
-  const energy = state.mass.reduce((sum, mass) => sum + mass, 0) * state.matEnergy[materialIndex("tnt")];
-  expect(stats.released / energy).toBeCloseTo(1, 5);
-  expect(grid.total / energy).toBeCloseTo(0.9, 5);
+  const mass = state.mass.reduce((sum, kilograms) => sum + kilograms, 0);
+  const energy = mass * state.matEnergy[materialIndex("tnt")];
+  const motion = 0.5 * mass * 1000 ** 2;
+  const inBlasts = blasts.filter((_, k) => k % 2 === 1).reduce((sum, joules) => sum + joules, 0);
+  expect([stats.released / energy, inBlasts / energy, stats.uncoupled / energy, stats.consumedKE / motion]).toEqual(
+    [1, 1, 0.1, 1].map((share) => expect.closeTo(share, 5)),
+  );
+  expect(grid.total / (0.9 * energy + motion)).toBeCloseTo(1, 5);
   expect([stats.detonations, stats.reactingLeft, state.chunkReacting.every((count) => count === 0)]).toEqual([
     1,
     0,
     true,
   ]);
+});
+
+test.each([
+  ["a charge that has crumbled", 0, true],
+  ["another one that lies against it", 0.5 * H, true],
+  ["nothing farther away", 3 * H, false],
+])("a detonation passes to %s", (_, gap, reached) => {
+  const run = new Reaction(CHARGE, { material: "tnt", box: [0.06 + gap, 0, 0.08, 0.01] });
+  const { state, stats } = run;
+  for (let i = 0; i < state.n; i++) if (gap === 0) state.breakAllBonds(i);
+  state.chunkActive.fill(1);
+  gatherCandidates(state);
+  buildContactIndex(state);
+  detonateNow(state, run.at(0, 0.005), 0, stats);
+  run.run(1, 1e-3);
+  expect(Math.max(...run.particles(SPENT).map((i) => state.posX[i])) > 0.078).toBe(reached);
 });
 
 test("a delay train burns slowly along its bonds and sets off the charge that it reaches at once", () => {
@@ -146,14 +167,27 @@ test("fire takes hold at the surface of wood, and burns liquid fuel from one end
   wood.state.chunkThermal.fill(1);
   wood.run(1, 1e-4);
   expect(wood.particles(BURNING)).toEqual(wood.particles(ALIVE).filter((i) => wood.state.bondCount[i] < 6));
+  const heat = () => wood.state.temp.reduce((sum, t, i) => sum + t / wood.state.invHeatCap[i], 0);
+  const before = heat();
+  wood.run(20, 1e-3);
+  expect(wood.grid.total / wood.stats.released).toBeCloseTo(0.35, 3);
+  expect(wood.stats.heated / wood.stats.released).toBeGreaterThan(0.25);
+  expect((heat() - before) / wood.stats.heated).toBeCloseTo(1, 2);
+  // Another process takes one out in the middle of its fire.
+  wood.state.takeOut(wood.particles(BURNING)[0]);
+  wood.run(1, 1e-4);
+  expect(wood.state.chunkReacting.reduce((sum, count) => sum + count, 0)).toBe(wood.stats.burning);
 
   const fuel = new Reaction({ material: "gasoline", box: [0, 0, 0.02, 0.003] });
   const { state, stats, grid } = fuel;
   state.chunkActive.fill(1);
   gatherCandidates(state);
   buildContactIndex(state);
-  ignite(state, fuel.at(0, 0), 300, stats);
+  const first = fuel.at(0, 0);
+  ignite(state, first, 5000, stats);
+  expect([state.temp[first], state.hottest]).toEqual([5000, 5000]);
   fuel.run(1, 0.001);
+  expect(state.temp[first]).toBe(2300);
   // A long substep doesn't carry the flame through the whole pool.
   expect(fuel.particles(BURNING).length).toBeLessThan(6);
   const speed = state.matFlameSpeed[materialIndex("gasoline")];
@@ -163,7 +197,7 @@ test("fire takes hold at the surface of wood, and burns liquid fuel from one end
   expect(Math.max(...lit)).toBeLessThan(0.015);
   fuel.run(1000, 1e-4);
   expect(fuel.particles(ALIVE)).toEqual([]);
-  expect(Math.max(...state.temp)).toBeLessThanOrEqual(2300);
+  expect(fuel.events(SIM_EVENT.BURN_OUT)).toBe(state.n);
   const burned = state.mass.reduce((sum, mass) => sum + mass, 0) * state.matBurnEnergy[materialIndex("gasoline")];
   expect(stats.released / (0.015 * burned)).toBeCloseTo(1, 2);
   expect(grid.total + stats.heated).toBeLessThan(stats.released);
