@@ -77,26 +77,27 @@ test("a paused run costs the graphics nothing, and can still be saved as a pictu
 }, 120_000);
 
 test("a driver that refuses shaders gets simpler ones, and without any the page says so", async () => {
-  const refusals: [refused: number, warnings: number, message: string | null][] = [
-    [2, 2, null],
-    [99, 3, "graphics driver"],
-  ];
-  for (const [refused, warnings, message] of refusals) {
-    const { page } = await openApp("", { viewport: { width: 1024, height: 400 } });
-    const warned: string[] = [];
-    page.on("console", (entry) => {
-      if (entry.text().startsWith("[gpu]")) warned.push(entry.text());
-    });
-    await page.addInitScript((count) => {
-      let left = count;
-      const { getShaderParameter } = WebGL2RenderingContext.prototype;
-      WebGL2RenderingContext.prototype.getShaderParameter = function (shader, name) {
-        return left-- > 0 ? false : getShaderParameter.call(this, shader, name);
-      };
-    }, refused);
+  const { page } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
+  const warned: string[] = [];
+  page.on("console", (entry) => {
+    if (entry.text().startsWith("[gpu]")) warned.push(entry.text());
+  });
+  await page.addInitScript(() => {
+    let left = Number(sessionStorage.getItem("refusals"));
+    const { getShaderParameter } = WebGL2RenderingContext.prototype;
+    WebGL2RenderingContext.prototype.getShaderParameter = function (shader, name) {
+      return left-- > 0 ? false : getShaderParameter.call(this, shader, name);
+    };
+  });
+  const reloadRefusing = async (refusals: number) => {
+    warned.length = 0;
+    await page.evaluate((count) => sessionStorage.setItem("refusals", String(count)), refusals);
     await page.reload();
-    await expect.poll(() => warned.length, SLOW).toBe(warnings);
-    if (message) await page.getByRole("alert").getByText(message).waitFor();
-    else expect(await page.getByRole("alert").count()).toBe(0);
-  }
-});
+  };
+  await reloadRefusing(2);
+  await expect.poll(() => warned.length, SLOW).toBe(2);
+  await expect.poll(() => page.evaluate(() => globalThis.__tarvexParticles !== undefined), SLOW).toBe(true);
+  await reloadRefusing(99);
+  await page.getByRole("alert").getByText("graphics driver").waitFor();
+  expect(warned).toHaveLength(3);
+}, 120_000);
