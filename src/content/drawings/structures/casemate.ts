@@ -8,7 +8,7 @@ import {
   drawnRect,
   path,
 } from "../../targets/drawnKit";
-import { FURNITURE_BOARD as BOARD, type DrawnStructure, hollowBox, rebarBar } from "./record";
+import { FURNITURE_BOARD as BOARD, type DrawnStructure, hollowBox, placesEvery, rebarBar } from "./record";
 
 const CASEMATE_MATERIALS = {
   walls: "concrete",
@@ -44,8 +44,7 @@ function rebarCage(slab: boolean, x0: number, x1: number, y0: number, y1: number
   // u runs along the member, v across it.
   const bar = (u0: number, v0: number, u1: number, v1: number, label?: string) =>
     slab ? rebarBar(u0, v0, u1, v1, label) : rebarBar(v0, u0, v1, u1, label);
-  const crossings: number[] = [];
-  for (let u = start; u <= end + 1e-9; u += spacing) crossings.push(u);
+  const crossings = placesEvery(start, spacing, end + 1e-9);
   return [
     bar(start, low, end, low),
     bar(start, high, end, high),

@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import { spacingForBudget } from "../../../sim/state/bodyShapes";
 import { polygonOf } from "../../geometry";
+import { defaultShot } from "../../placement";
+import { allProjectiles } from "../../projectiles/registry";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
 import type { DrawnShape } from "../../targets/drawnKit";
 import { targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
 import { getTarget } from "../../targets/registry";
-import { largestPiece, materialAt } from "../../testSection";
+import { largestPiece, materialAt, probeSection } from "../../testSection";
 import { BUILDING_3STOREY } from "./building";
 import {
   bedShapes,
@@ -224,6 +226,16 @@ test.each([
 test("each column is laced all the way up", () => {
   const lacing = BUILDING_3STOREY.formas.filter(({ rotulo }) => rotulo === "armadura do pilar (diagonal)");
   expect(lacing).toHaveLength(2 * 24);
+});
+
+test("a round of any length starts in the open before the shelter, not in its concrete", () => {
+  const shelter = getTarget("aircraft_shelter");
+  const materialOf = probeSection(targetShapes(shelter));
+  for (const round of allProjectiles()) {
+    const { x, y } = defaultShot(shelter, round);
+    const half = round.params.length / 2;
+    for (const place of [x - half, x, x + half]) expect(materialOf(1000 * place, 1000 * y), round.id).toBeNull();
+  }
 });
 
 /** Left and right end of the parts with one of these labels, or of all parts. */

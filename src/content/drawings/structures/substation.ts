@@ -74,7 +74,7 @@ function gantryLatticeShapes(): DrawnShape[] {
     const y = 0.7 + 0.9 * k;
     const [from, to] = k % 2 === 0 ? [left, right] : [right, left];
     const strut = drawnRect(left, y, right, y + 0.04, "steel_mild", "montante");
-    return k < 10 ? [strut, rebarBar(from, y + 0.04, to, y + 0.9, "diagonal")] : [strut];
+    return k < 10 ? [strut, steelBar(from, y + 0.04, to, y + 0.9, 0.02, "diagonal")] : [strut];
   }).flat();
 }
 
@@ -92,7 +92,7 @@ function lineGantryShapes(): DrawnShape[] {
     ...Array.from({ length: 7 }, (_, k) => {
       const x = gantryRight + 0.5 * k;
       const [from, to] = k % 2 === 0 ? [chord, 10.3] : [10.3, chord];
-      return rebarBar(x, from, Math.min(x + 0.5, tip), to, "diagonal do braço");
+      return steelBar(x, from, Math.min(x + 0.5, tip), to, 0.02, "diagonal do braço");
     }),
     drawnRect(tip - thin, gantryArm, tip, top, "steel_mild", "ponta do braço"),
     ...drawnPolyline(path([gantryRight, 8.5, -8.85, gantryArm]), 0.06, "steel_mild", "mão-francesa"),
@@ -146,7 +146,7 @@ function disconnectSwitchShapes(): DrawnShape[] {
     ...poles.map((x) => drawnRect(x - 0.1, 4.81, x + 0.1, 4.9, "copper", "contato da seccionadora")),
     drawnRect(switchLeft, 4.9, switchRight, 4.95, "copper", "lâmina da seccionadora"),
     ...poles.map((x) => drawnRect(x - 0.04, 4.95, x + 0.04, 4.99, "copper", "terminal")),
-    rebarBar(-4.43, 3, -4.43, 1.3, "haste de comando"),
+    steelBar(-4.43, 3, -4.43, 1.3, 0.02, "haste de comando"),
     drawnRect(-4.5, 1, -4.2, 1.3, "steel_mild", "caixa do comando manual"),
     drawnRect(-4.2, 1.13, -4.08, 1.175, "steel_mild", "manivela"),
   ];

@@ -1,5 +1,6 @@
 // Where the parts of the power substation stand, and what several of them are drawn with.
 import { type DrawnShape, drawnEllipse, drawnRect } from "../../targets/drawnKit";
+import { placesEvery } from "./record";
 
 /** The lines of the section, m. */
 export const SUBSTATION_LAYOUT = {
@@ -45,9 +46,10 @@ export function porcelainInsulatorShapes(
   shedRadius = 0.13,
   label = "isolador de porcelana",
 ): DrawnShape[] {
-  const parts = [drawnRect(x - halfWidth, y0, x + halfWidth, y1, "alumina", label)];
-  for (let y = y0 + 0.12; y < y1 - 0.08; y += 0.16) {
-    parts.push(drawnEllipse(x, y, shedRadius, 0.03, "alumina", "saia do isolador", 16));
-  }
-  return parts;
+  return [
+    drawnRect(x - halfWidth, y0, x + halfWidth, y1, "alumina", label),
+    ...placesEvery(y0 + 0.12, 0.16, y1 - 0.08).map((y) =>
+      drawnEllipse(x, y, shedRadius, 0.03, "alumina", "saia do isolador", 16),
+    ),
+  ];
 }

@@ -4,12 +4,10 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
-  path,
 } from "../../targets/drawnKit";
-import { hollowBox, rebarBar, steelBar, uprightPair } from "./record";
+import { hollowBox, steelBar, uprightPair } from "./record";
 import { porcelainInsulatorShapes, SUBSTATION_LAYOUT } from "./substationLayout";
 
 const { gravel, thin, tankFloor, tankTop, highBushing, lowBushing } = SUBSTATION_LAYOUT;
@@ -128,18 +126,10 @@ function conservatorShapes(): DrawnShape[] {
     drawnRect(2.11, 4.46, 2.19, 4.54, "glass", "visor do Buchholz"),
     drawnRect(2.73, 4.95, 2.85, 5.25, "glass", "indicador de nível"),
 
-    rebarBar(1.65, 5.35, 1.35, 5.35, "tubo do secador"),
-    rebarBar(1.35, 5.35, 1.35, 4.7, "tubo do secador"),
-    // Hollow, and not quite full: grains that start against the glass burst it.
-    drawnPolygon(
-      path([
-        ...[1.24, 4.3, 1.46, 4.3, 1.46, 4.7, 1.24, 4.7, 1.24, 4.3],
-        ...[1.285, 4.345, 1.415, 4.345, 1.415, 4.655, 1.285, 4.655, 1.285, 4.345],
-      ]),
-      "glass",
-      "secador de sílica-gel",
-    ),
-    drawnRect(1.305, 4.365, 1.395, 4.6, "sand", "sílica-gel"),
+    steelBar(1.65, 5.35, 1.35, 5.35, 0.02, "tubo do secador"),
+    steelBar(1.35, 5.35, 1.35, 4.7, 0.02, "tubo do secador"),
+    drawnRect(1.24, 4.3, 1.46, 4.7, "glass", "secador de sílica-gel"),
+    drawnRect(1.24 + thin, 4.3 + thin, 1.46 - thin, 4.7 - thin, "sand", "sílica-gel"),
     drawnRect(1.28, 4.24, 1.42, 4.3, "steel_mild", "copo do secador"),
     drawnRect(1.32, lid, 1.38, 4.24, "steel_mild", "suporte do secador"),
   ];

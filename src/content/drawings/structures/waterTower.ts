@@ -12,7 +12,7 @@ import {
   offsetPolyline,
   path,
 } from "../../targets/drawnKit";
-import { type DrawnStructure, steelBar, uprightPair } from "./record";
+import { type DrawnStructure, placesEvery, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. The tower stands on x = 0. */
 const TOWER_LAYOUT = {
@@ -50,11 +50,6 @@ function roofHeight(x: number): number {
 /** A bar as thick as the walls. */
 function towerBar(x0: number, y0: number, x1: number, y1: number, label: string, r = wall / 2): DrawnShape {
   return steelBar(x0, y0, x1, y1, r, label);
-}
-
-/** From `first`, in equal steps, while below `end`. */
-function steps(first: number, step: number, end: number): number[] {
-  return Array.from({ length: Math.ceil((end - first) / step - 1e-9) }, (_, k) => first + step * k);
 }
 
 function towerFoundationShapes(): DrawnShape[] {
@@ -196,7 +191,9 @@ function towerTankShapes(): DrawnShape[] {
     ...levelGaugeShapes(),
 
     towerBar(left, roofHeight(left), left, 13.5, "escada de dentro"),
-    ...steps(13.7, 0.35, roofHeight(left) - 0.1).map((y) => towerBar(left, y, right, y, "degrau de dentro", 0.018)),
+    ...placesEvery(13.7, 0.35, roofHeight(left) - 0.1).map((y) =>
+      towerBar(left, y, right, y, "degrau de dentro", 0.018),
+    ),
     towerBar(right, roofHeight(right), right, 13.65, "escada de dentro"),
   ];
 }
@@ -246,13 +243,13 @@ function towerLadderShapes(): DrawnShape[] {
   const shellLadder = 2;
   return [
     ...[inner, outer].map((d) => towerBar(...beside(0.15, d), ...beside(13.55, d), "banzo da escada", 0.022)),
-    ...steps(0.45, 0.3, 13.45).map((y) => towerBar(...beside(y, inner), ...beside(y, outer), "degrau", 0.018)),
-    ...steps(2.4, 1.2, 12.1).map((y) => towerBar(...beside(y, outer), ...beside(y, cage), "aro da gaiola", 0.02)),
+    ...placesEvery(0.45, 0.3, 13.45).map((y) => towerBar(...beside(y, inner), ...beside(y, outer), "degrau", 0.018)),
+    ...placesEvery(2.4, 1.2, 12.1).map((y) => towerBar(...beside(y, outer), ...beside(y, cage), "aro da gaiola", 0.02)),
     towerBar(...beside(2.4, cage), ...beside(12, cage), "tira da gaiola"),
-    ...steps(1.6, 2, 12).map((y) => towerBar(...beside(y, 0.1), ...beside(y, inner), "braço da escada")),
+    ...placesEvery(1.6, 2, 12).map((y) => towerBar(...beside(y, 0.1), ...beside(y, inner), "braço da escada")),
 
     towerBar(shellLadder, 13.7, shellLadder, 17.05, "escada do costado"),
-    ...steps(13.95, 0.3, 17).map((y) => towerBar(tankRadius, y, shellLadder, y, "degrau do costado", 0.018)),
+    ...placesEvery(13.95, 0.3, 17).map((y) => towerBar(tankRadius, y, shellLadder, y, "degrau do costado", 0.018)),
     ...drawnPolyline(path([shellLadder, 17.05, 1.6, 17.1722]), 0.04, "steel_mild", "alça de saída para o teto"),
   ];
 }
@@ -278,7 +275,7 @@ function pumpHouseShapes(): DrawnShape[] {
     drawnRect(5.55, 0.67, 6.15, 1.27, "steel_mild", "motor elétrico"),
     drawnRect(5.65, 0.77, 6.05, 1.17, "copper", "enrolamento do motor"),
     drawnRect(5.6, 0.5, 6.1, 0.67, "steel_mild", "pé do motor"),
-    ...steps(5.6, 0.1, 6.12).map((x) => drawnRect(x, 1.27, x + wall, 1.33, "steel_mild", "aleta do motor")),
+    ...placesEvery(5.6, 0.1, 6.12).map((x) => drawnRect(x, 1.27, x + wall, 1.33, "steel_mild", "aleta do motor")),
 
     drawnRect(4.84, 1.25, 5.06, 2.3, "steel_mild", "tubo de recalque"),
     drawnRect(4.885, 1.25, 5.015, 2.3, "water", "água do recalque"),
