@@ -42,7 +42,7 @@ export function receptionDeskShapes(): DrawnShape[] {
       const y = floor + 0.3 + 0.35 * k;
       return drawnRect(4.85, y, 5.28, y + 0.18, "al_6061", "gravador de vídeo");
     }),
-    // Both hang under the ceiling, on the drywall.
+    // Measured from the underside of the raft: from the floor, the upper one would stand in the ceiling.
     ...[2, 2.45].flatMap((y) => [
       drawnRect(4.7, y, 4.76, y + 0.38, GLAZING, "monitor das câmeras"),
       drawnRect(4.65, y + 0.15, 4.7, y + 0.23, "steel_mild", "suporte dos monitores"),
