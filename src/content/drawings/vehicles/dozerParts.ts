@@ -74,7 +74,7 @@ const TURBO_DIESEL: StraightSix = {
 
 export function inlineSixTurboDiesel(x0: number, yCrank: number): DrawnShape[] {
   const x = x0 + 0.924;
-  // The upper run of the track passes behind the oil pan.
+  // The upper run of the track passes behind the oil pan. What the oil leaves of it would be loose crumbs.
   const pan = drawnPolygon(path(TURBO_DIESEL.pan.run), null, "cárter (vão)");
   return [
     ...translateDrawn([pan], x0, yCrank),

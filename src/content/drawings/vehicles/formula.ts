@@ -1,5 +1,4 @@
 // The formula single-seater, cut down its centre line. Fibreglass stands for its carbon fibre.
-
 import { direction } from "../../geometry";
 import type { Point } from "../../sceneTypes";
 import {

@@ -129,7 +129,7 @@ function body(): DrawnShape[] {
       "al_6061",
       "para-lama dianteiro",
     ),
-    ...rectFrame(3.7045, 0.5245, 4.0155, 0.6755, PANEL, "steel_mild", "para-choque traseiro"),
+    ...rectFrame(3.7, 0.52, 4.02, 0.68, PANEL, "steel_mild", "para-choque traseiro"),
     rod("suporte do para-choque", 0.012, [3.85, 0.68, 3.85, 0.71]),
   ];
 }

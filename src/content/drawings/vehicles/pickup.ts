@@ -94,7 +94,7 @@ function loadBed(): DrawnShape[] {
     ...panel("caçamba", [3.58, 1.316, 3.58, 0.86, 5.29, 0.86, 5.29, 1.316]),
     ...[3.75, 4.2, 4.65, 5.15].map((x) => rod("apoio da caçamba", 0.01, [x, 0.76, x, 0.86])),
     drawnRect(5.29, 0.98, 5.33, 1.22, "polycarbonate", "lanterna"),
-    ...rectFrame(5.204, 0.524, 5.331, 0.666, PANEL, "steel_mild", "para-choque traseiro"),
+    ...rectFrame(5.2, 0.52, 5.335, 0.67, PANEL, "steel_mild", "para-choque traseiro"),
     rod("suporte do para-choque", 0.012, [5.2, 0.62, 5.32, 0.62]),
   ];
 }

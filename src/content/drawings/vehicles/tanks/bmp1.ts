@@ -9,9 +9,6 @@ const NOSE = 826;
 
 const run = plateRuns();
 
-/** A point of the long upper glacis. */
-const glacisAt = (x: number) => [x, NOSE + ((ROOF - NOSE) * x) / 2515] as const;
-
 export const TANK_BMP1 = measuredTankSpec(
   {
     id: "bmp1",
@@ -60,8 +57,8 @@ export const TANK_BMP1 = measuredTankSpec(
         run("teto do casco", 6, [4610, ROOF]),
         run("anel da torre", 0, [3230, ROOF]),
         run("teto do casco", 6, [2515, ROOF]),
-        run("glacis", 7, glacisAt(1900)),
-        run("tampa do motor", 15, glacisAt(500), "al_5083"),
+        run("glacis", 7, [1900, 1107]),
+        run("tampa do motor", 15, [500, 900], "al_5083"),
         {
           label: "glacis",
           layers: [

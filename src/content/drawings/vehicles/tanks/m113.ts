@@ -11,9 +11,6 @@ const GLACIS_TOP = 955;
 const hull = plateRuns("al_5083");
 const cupola = plateRuns();
 
-/** A point of the glacis. */
-const glacisAt = (x: number) => [x, NOSE + ((ROOF - NOSE) * x) / GLACIS_TOP] as const;
-
 export const TANK_M113 = measuredTankSpec(
   {
     id: "m113",
@@ -41,7 +38,7 @@ export const TANK_M113 = measuredTankSpec(
     firewall: 1900,
     engineAhead: true,
     fuelBox: [3800, 40, 4450, 900],
-    aim: glacisAt(GLACIS_TOP / 2),
+    aim: [GLACIS_TOP / 2, (NOSE + ROOF) / 2],
     hull: {
       from: [lean(NOSE, 30), 0],
       runs: [
@@ -70,8 +67,8 @@ export const TANK_M113 = measuredTankSpec(
     ],
     appliques: [
       {
-        from: glacisAt(540),
-        to: glacisAt(20),
+        from: [540, 1025],
+        to: [20, 530],
         standoff: 15,
         layers: [{ thickness: 10, material: "al_5083" }],
         label: "quebra-ondas",

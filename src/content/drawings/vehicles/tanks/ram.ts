@@ -18,9 +18,6 @@ const GLACIS: readonly TargetLayer[] = [
 const hull = plateRuns();
 const cast = plateRuns("steel_cast");
 
-/** A point of the glacis. */
-const glacisAt = (x: number) => [x, NOSE + ((ROOF - NOSE) * x) / GLACIS_TOP] as const;
-
 export const TANK_RAM_MK2 = measuredTankSpec(
   {
     id: "x_ariete_mk2",
@@ -55,7 +52,7 @@ export const TANK_RAM_MK2 = measuredTankSpec(
     fuelBox: [4700, 45, 5000, 1150],
     ammoAt: 3950,
     readyRack: false,
-    aim: glacisAt(GLACIS_TOP / 2),
+    aim: [GLACIS_TOP / 2, (NOSE + ROOF) / 2],
     hull: {
       from: [lean(NOSE, 50), 0],
       runs: [
@@ -91,7 +88,12 @@ export const TANK_RAM_MK2 = measuredTankSpec(
     solids: [
       fittingQuad(-100, 560, 60, 630, "steel_rha", "gancho de reboque"),
       {
-        points: [glacisAt(760), glacisAt(900), [900, 1250], [760, 1250]],
+        points: [
+          [760, 1038.8],
+          [900, 1119.6],
+          [900, 1250],
+          [760, 1250],
+        ],
         material: "steel_mild",
         label: "farol",
       },

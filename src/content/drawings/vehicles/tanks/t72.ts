@@ -7,6 +7,7 @@ import type { TargetLayer } from "../../../targets/model";
 import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
 
 const ROOF = 978;
+const AXIS = 3255;
 const NOSE: Point = [0, 330];
 const GLACIS_ANGLE = 68;
 const DRIVER_ROOF = 1000;
@@ -47,7 +48,7 @@ const REACTIVE_ARMOUR: NonNullable<MeasuredTankDrawing["appliques"]> = [
 /** Side walls hold the layers of a brick together, and the brick to the armour. The last two are those on the turret. */
 const BRICK_WALLS = [
   ...BRICKS.flatMap((up) => [up, up + 248]).map((up) => barThroughPlate(NOSE, GLACIS_ANGLE, up, 14, 10, 57)),
-  ...[124, 248].map((up) => barThroughPlate([1532, 1362], GLACIS_ANGLE, up, 14, 45, 57)),
+  ...[124, 248].map((up) => barThroughPlate([AXIS - 1723, ROOF + 384], GLACIS_ANGLE, up, 14, 45, 57)),
 ].map((points) => ({ points, material: "steel_rha", label: "reactive: parede" }));
 
 const PLAIN = {
@@ -91,7 +92,7 @@ export function t72Tank(withEra: boolean): TankSpec {
     },
     {
       roof: ROOF,
-      axis: 3255,
+      axis: AXIS,
       ring: 2162,
       firewall: 4550,
       engineAt: 4960,
