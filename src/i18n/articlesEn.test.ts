@@ -72,7 +72,7 @@ test.each<[string, number, RegExp, RegExp, (material: Material) => boolean]>([
     /^$/,
     ({ flammable, energetic }) => flammable !== undefined || energetic?.mode === "deflagrate",
   ],
-])("what %i articles say of %s agrees with the records", (_, count, yes, no, isSo) => {
+])("what the articles say of %s agrees with the records", (_, count, yes, no, isSo) => {
   const statements = MATERIALS.flatMap((material) => {
     const text = articleText(material.id);
     return yes.test(text) || no.test(text) ? [{ id: material.id, says: yes.test(text), is: isSo(material) }] : [];

@@ -26,7 +26,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
     about:
       'Rolled homogeneous armour: the standard plate of tanks since the Second World War. Penetration is counted in "millimetres of RHA", whatever the target is made of.',
     points: [
-      "Bulges under a hit, then throws spall off the back face or lets go a whole plug.",
+      "Bulges under a hit, then throws spall off the back face or loses a whole plug.",
       "Softer than high-hardness steel, but tougher: it bends where the harder plate cracks.",
       CONDUCTS_MAGNETIC,
     ],
@@ -78,7 +78,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
     about:
       "A strong alloy at little more than half the density of armour steel: jet engines, artificial hips, the fastest submarines of the Soviet Union.",
     points: [
-      "Bulges and lets go plugs like RHA, but stops more for its weight.",
+      "Bulges and loses plugs like RHA, but stops more for its weight.",
       "Spreads heat poorly: the place that is hit stays hot.",
       CONDUCTS_NOT_MAGNETIC,
     ],
@@ -209,7 +209,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
   concrete: {
     about: "Cement, sand and gravel, mixed with water and left to harden: houses, bridges, dams, bunkers.",
     points: [
-      "Leaves a crater in front and throws scabs off the back.",
+      "Craters in front and throws scabs off the back.",
       "Strong when it is pressed, weak when it is pulled: that is why builders put steel in it.",
       INSULATES,
     ],
@@ -353,8 +353,8 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
   wood_pine: {
     about: "A light, cheap softwood: pallets, roof frames, crates, Christmas trees.",
     points: [
-      "Softer than oak: a projectile loses less in it.",
-      "Catches fire sooner than oak, and has burnt out sooner.",
+      "Softer than oak: a projectile loses less speed in it.",
+      "Catches fire sooner than oak, and burns out sooner.",
       INSULATES,
     ],
   },
@@ -379,7 +379,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
   },
   fat: {
     about: "The soft layer under the skin: padding, warmth and a reserve for bad times.",
-    points: ["Offers a projectile less than muscle does.", DAMPED],
+    points: ["Resists a projectile less than muscle does.", DAMPED],
   },
   muscle: {
     about: "The flesh that moves the body: dense, moist and full of blood.",
@@ -465,7 +465,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
     points: [
       "A hit sprays it about, and hot fragments make it catch fire.",
       "Runs out of every hole, and burns with a slower flame than petrol.",
-      "Does not conduct electricity, no more than petrol does.",
+      "Does not conduct electricity, any more than petrol does.",
     ],
   },
   gasoline: {
@@ -486,7 +486,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
   },
   mercury: {
     about:
-      "A liquid metal, more than thirteen times as dense as water: thermometers, barometers, mercury switches. Its vapour is poisonous, so it has become rare there.",
+      "A liquid metal, more than thirteen times as dense as water: thermometers, barometers, mercury switches. Its vapour is poisonous, so it is going out of use.",
     points: [
       "Scatters into heavy drops when it is hit.",
       "Conducts electricity: a drop that rolls between two contacts joins them.",
@@ -721,7 +721,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
     ],
   },
   tripwire: {
-    about: "A thin wire across the way: whoever walks into it closes the circuit.",
+    about: "A thin wire across the path: whoever walks into it closes the circuit.",
     points: ["Closes by breaking, and stays closed.", NEEDS_POWER],
   },
   contact_switch: {
@@ -730,7 +730,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
   },
   thermal_switch: {
     about: "A switch that reacts to heat: kettles, fire alarms, cooling fans.",
-    points: ["Closes when it gets hot, and stays closed when it has cooled down.", NEEDS_POWER],
+    points: ["Closes when it gets hot, and stays closed even when it has cooled down.", NEEDS_POWER],
   },
   inertia_switch: {
     about: "Closes when a jolt goes through it: the sensor behind every airbag.",
@@ -779,7 +779,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
     points: [
       "All receivers in the scene close together.",
       "Opens again when the signal ends.",
-      "Only closes the way: the power has to come from a battery beside it.",
+      "Only closes the circuit: the power has to come from a battery.",
     ],
   },
   radio_tx: {

@@ -1,4 +1,6 @@
 import { afterEach, expect, test } from "vitest";
+import { PROJECTILES } from "../content/projectiles/catalogue";
+import { TARGETS } from "../content/targets/catalogue";
 import {
   countryName,
   currentContent,
@@ -37,6 +39,13 @@ test.each<[LanguageId, string | undefined, string]>([
 ])("in %s, the origin %s shows as %j", (language, origin, expected) => {
   setLanguage(language);
   expect(countryName(origin)).toBe(expected);
+});
+
+test.each<LanguageId>(["pt", "ru", "es", "zh"])("every country of the catalogue has its name in %s", (language) => {
+  setLanguage(language);
+  const facts = TARGETS.flatMap(({ vehicle, cut }) => vehicle ?? cut ?? []);
+  const origins = [...PROJECTILES, ...facts].flatMap(({ origin }) => origin ?? []);
+  expect(origins.filter((origin) => !Object.hasOwn(currentContent()?.countries ?? {}, origin))).toEqual([]);
 });
 
 test("a group without a label is called by its id", () => {

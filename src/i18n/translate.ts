@@ -39,7 +39,7 @@ export function pickPluralForm(value: number, forms: readonly string[]): string 
 export function parseLocaleNumber(value: number | string): number {
   if (typeof value === "number") return value;
   const parts = new Intl.NumberFormat(getLocale()).formatToParts(12345.6);
-  const group = parts.find(({ type }) => type === "group")?.value.trim() ?? "";
+  const group = parts.find(({ type }) => type === "group")?.value ?? "";
   const decimal = parts.find(({ type }) => type === "decimal")?.value ?? ".";
   // White space goes first: it is the group separator of some locales.
   const digits = value.replace(/\s/g, "").replaceAll(group, "").replaceAll(decimal, ".");

@@ -1,5 +1,7 @@
 import { describe, expect, test } from "vitest";
+import { PROJECTILES } from "../../content/projectiles/catalogue";
 import { QUALITY_PRESETS } from "../../content/quality";
+import { TARGETS } from "../../content/targets/catalogue";
 import { MATERIALS } from "../../sim/state/materials";
 import { MATERIAL_TUNABLES } from "../../sim/state/tunables";
 import { LANGUAGES } from "../language";
@@ -66,6 +68,14 @@ test("whatever the catalogues list has its texts", () => {
     ]),
     ...MATERIAL_TUNABLES.flatMap(({ key, group }) => [`tune.prop.${key}`, `tune.hint.${key}`, `tune.group.${group}`]),
     ...QUALITY_PRESETS.flatMap(({ id }) => [`quality.${id}`, `quality.${id}.note`]),
+    ...PROJECTILES.flatMap(({ roundClass, missile }) => [
+      ...(roundClass ? [`class.${roundClass}`] : []),
+      ...(missile ? [`role.${missile.role}`] : []),
+    ]),
+    ...TARGETS.flatMap(({ vehicle, cut }) => [
+      ...(vehicle ? [`ammo.${vehicle.ammo}`] : []),
+      ...(cut ? [`fuel.${cut.fuel}`] : []),
+    ]),
   ];
   expect(built.filter((key) => !Object.hasOwn(english, key))).toEqual([]);
 });
