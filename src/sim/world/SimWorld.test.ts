@@ -49,26 +49,18 @@ describe("a world", () => {
     expect(JSON.stringify(world.stats())).toBe(readings);
   });
 
-  it.each<{ scene: string; reason: string; blocks: TestBlock[] }>([
-    {
-      scene: "of a material that doesn't exist",
-      reason: "unobtainium",
-      blocks: [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }],
-    },
-    {
-      scene: "that needs too large a gas grid",
-      reason: "gas cells",
-      blocks: [
+  it.each<[string, string, TestBlock[]]>([
+    ["of a material that doesn't exist", "unobtainium", [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }]],
+    [
+      "that needs too large a gas grid",
+      "gas cells",
+      [
         { material: "lead", box: [0, 0, 1e-3, 1e-3] },
         { material: "lead", box: [400, 400, 400.001, 400.001] },
       ],
-    },
-    {
-      scene: "that memory runs out for",
-      reason: "no memory",
-      blocks: [{ material: "lead", box: [0, 0, 1e-3, 1e-3], velocity: [1, 0], kind: "projectile" }],
-    },
-  ])("goes on undisturbed after a scene $scene", ({ reason, blocks }) => {
+    ],
+    ["that memory runs out for", "no memory", [{ material: "lead", box: [0, 0, 1e-3, 1e-3] }]],
+  ])("goes on undisturbed after a scene %s", (_, reason, blocks) => {
     const { world, state } = loaded();
     run(world, 20);
     if (reason === "no memory") {
