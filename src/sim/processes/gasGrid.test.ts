@@ -37,8 +37,7 @@ test("a blast bursts a box open, every joule stays in the books, and a repeated 
     for (let step = 0; step < 100; step++) {
       grid.step(state, DT, GAS_DEFAULTS, MAX_KICK, true, step % 5);
       least = Math.min(least, ...grid.energy);
-      if (step > 0) continue;
-      expect([grid.liveIn(-0.001, -0.001, 0, 0), grid.liveIn(0.02, 0.02, 0.03, 0.03)]).toEqual([true, false]);
+      expect(grid.liveIn(-1, -1, 1, 1)).toBe(grid.peakPressure() >= GAS_DEFAULTS.strongPressure);
     }
     expect(grid.everStrong).toBe(true);
     expect(least).toBeGreaterThan(-1e-6 * joules);
@@ -56,14 +55,14 @@ test("a blast bursts a box open, every joule stays in the books, and a repeated 
   expect(run()).toEqual(run());
 });
 
-test("gas that is shut in on all sides only cools", () => {
+test.each([1, 100])("gas that is shut in on all sides only cools: %s J", (joules) => {
   const { state, grid } = gasIn([{ material: "steel_mild", box: [-0.02, -0.02, 0.02, 0.02], anchored: true }]);
   // Apart, so that each tries to get away from the other.
-  grid.deposit(-0.006, -0.003, 50);
-  grid.deposit(0.006, 0.003, 50);
+  grid.deposit(-0.006, -0.003, joules / 2);
+  grid.deposit(0.006, 0.003, joules / 2);
   for (let step = 0; step < 500; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
-  expect(grid.total).toBeCloseTo(100 * (1 + DT / GAS_DEFAULTS.decayTime) ** -500, 3);
-  expect(grid.energy.filter((joules) => joules > 0)).toHaveLength(2);
+  expect(grid.total / joules).toBeCloseTo((1 + DT / GAS_DEFAULTS.decayTime) ** -500, 5);
+  expect(grid.energy.filter((energy) => energy > 0)).toHaveLength(2);
 });
 
 test("gas in the open leaks out under its pressure, and faster once there has been a blast, until the run restarts", () => {
@@ -83,7 +82,7 @@ test("gas in the open leaks out under its pressure, and faster once there has be
   expect(leak(ventPressure / 10)).toBeGreaterThan(full);
   expect(leak(2 * strongPressure, false)).toBeCloseTo(full, 6);
   leak(2 * strongPressure);
-  expect(leak(pressed)).toBeLessThan(full);
+  expect(leak(pressed)).toBeLessThan(full - 0.005);
   grid.reset();
   expect(leak(pressed)).toBeCloseTo(full, 6);
 });
