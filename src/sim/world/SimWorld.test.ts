@@ -104,6 +104,24 @@ describe("a world", () => {
     expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.1);
   });
 
+  it("turns a slow blow on a thick plate into heat, not into a bend", () => {
+    const { world, state } = loaded(
+      blockScene(0.002, [
+        { material: "steel_mild", box: [0, -0.08, 0.03, 0.08] },
+        { material: "steel_mild", box: [-0.021, -0.005, -0.001, 0.005], velocity: [150, 0], kind: "projectile" },
+      ]),
+    );
+    const before = state.posX.slice();
+    const plate = [...Array(state.n).keys()].filter((i) => state.bodyId[i] === 0);
+    while (world.time.simTime < 2e-3) world.substep();
+    const moved = (from: number, to: number) => {
+      const band = plate.filter((i) => Math.abs(state.posY[i]) >= from && Math.abs(state.posY[i]) < to);
+      return band.reduce((sum, i) => sum + state.posX[i] - before[i], 0) / band.length;
+    };
+    expect(Math.abs(moved(0, 0.01) - moved(0.07, 0.1))).toBeLessThan(2 * state.h);
+    expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.8);
+  });
+
   it("starts a blast gently, however long the substeps before it were", () => {
     const { world, state } = loaded(
       blockScene(0.001, [

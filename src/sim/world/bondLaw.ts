@@ -9,8 +9,11 @@ const REST_FLOOR = 0.65;
 const COHESIVE_FLOOR = 0.05;
 /** The critical opening of a cohesive bond is at least this many times its elastic opening. */
 const COHESIVE_MIN_SPAN = 1.5;
-/** Below this confidence in the force, the plastic force of ductile bonds is scaled down. */
-export const SLOW_PHASE_CONF = 0.15;
+/**
+ * Below this confidence in the force, the passes of a substep lag behind the waves. Bonds are then open wider than their
+ * load opens them, so ductile ones feel only a share of the force.
+ */
+export const SLOW_PHASE_CONF = 0.6;
 /** Least confidence in the force that limits are divided by. */
 const LEAST_CONF = 1e-3;
 /** Tensile damage threshold of ductile bonds that have no ductility, in tensile limits. */

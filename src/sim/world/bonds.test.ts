@@ -73,6 +73,22 @@ test("beyond its yield force a bond lengthens for good and heats its ends while 
   }
 });
 
+test("where waves outrun the passes, a bond flows by no more than its pull leaves open", () => {
+  const flowed = (forceConf: number, damping: number) => {
+    const state = stretched(1.01);
+    state.bmDamp[0] = damping;
+    for (let colour = 0; colour < 6; colour++) {
+      solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf }, true);
+    }
+    return state.bRest[0] / H - 1;
+  };
+  expect(flowed(1, 0)).toBeGreaterThan(0.007);
+  expect(flowed(0.5, 0)).toBeCloseTo(0, 6);
+  // Strong damping gives back two thirds of the pull.
+  expect(flowed(0.5, 1e9)).toBeGreaterThan(0.003);
+  expect(flowed(0.5, 1e9)).toBeLessThan(0.0067);
+});
+
 test("heat softens a bond", () => {
   const state = stretched(1.001);
   solve(state);

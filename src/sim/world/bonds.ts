@@ -198,7 +198,8 @@ export function sweepBonds(
   const reach = STEP_LIMIT * h;
   const warm = 2 * params.ambient;
   const calm = params.spall >= 0 && params.hardening >= 0 && params.forceConf <= 1;
-  const slowPhase = params.forceConf < SLOW_PHASE_CONF ? params.forceConf / SLOW_PHASE_CONF : 1;
+  const lags = params.forceConf < SLOW_PHASE_CONF;
+  const slowPhase = lags ? params.forceConf / SLOW_PHASE_CONF : 1;
   // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
   let material = -1;
   let k = 0;
@@ -290,7 +291,13 @@ export function sweepBonds(
       }
 
       // The force is that at the start of the substep, before the pulls of this one.
-      const opening = Math.sqrt(px * px + py * py) - rest;
+      let opening = Math.sqrt(px * px + py * py) - rest;
+      if (lags) {
+        // Except in a long substep, whose pulls take much of it back at once: only what they leave is a load.
+        const left = length + w * damped - rest;
+        if (left * opening < 0) opening = 0;
+        else if (Math.abs(left) < Math.abs(opening)) opening = left;
+      }
       elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
       const force = k * opening * forceShare;
       const strength = bScale[b];

@@ -2,6 +2,8 @@
 
 /** Speed bins of the state's histogram, mass by speed. */
 const SPEED_BINS = 64;
+/** How much shorter overstrained bonds may make a substep than the speed of matter alone. */
+const STRAIN_CUT = 8;
 /** Frames before the first event that make the cruise speed trustworthy. */
 const CRUISE_FRAMES = 10;
 
@@ -35,6 +37,8 @@ export class SimClock {
   /** Bound of the neutrons' flight; holds while `fissioning`. */
   dtMaxNeutron = Number.POSITIVE_INFINITY;
   fissioning = false;
+  /** Above 1, the last substep was too long for the bonds; the step shortens by its root. */
+  overstrain = 0;
   /** Bound of the electrical, exotic, beam and kinetic modules; always holds. */
   dtMaxElectric = Number.POSITIVE_INFINITY;
   /** The electrical network asks for its speed cap. */
@@ -86,6 +90,7 @@ export class SimClock {
     this.firstEventWall = -1;
     this.cruise = 0;
     this.framesBeforeEvent = 0;
+    this.overstrain = 0;
     this.dtMaxElectric = Number.POSITIVE_INFINITY;
     this.fireballSpeedCap = Number.POSITIVE_INFINITY;
     this.exoticSpeedCap = Number.POSITIVE_INFINITY;
@@ -114,7 +119,11 @@ export class SimClock {
     if (this.reacting && this.dtMaxReaction < cap) cap = this.dtMaxReaction;
     if (this.fissioning && this.dtMaxNeutron < cap) cap = this.dtMaxNeutron;
     if (this.dtMaxElectric < cap) cap = this.dtMaxElectric;
-    const target = clamp(vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap, this.dtMin, cap);
+    let target = clamp(vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap, this.dtMin, cap);
+    if (!quiet && this.overstrain > 1) {
+      const eased = Math.max(this.dt / Math.sqrt(this.overstrain), target / STRAIN_CUT, this.dtMin);
+      if (eased < target) target = eased;
+    }
     // Shorter at once, longer only slowly: a fast particle may be about to reappear.
     this.dt = target < this.dt ? target : Math.min(target, 1.15 * this.dt);
   }

@@ -1,6 +1,9 @@
 // The energy books of a run: what came in, and what of it may still turn into heat or speed. All in J.
 import type { SimWorld } from "./SimWorld";
 
+/** Share of its energy that a blow turns into strain at most. */
+const MOST_STRAIN = 0.5;
+
 /** Energy that the run's matter has had at its disposal. */
 export function availableEnergy(world: SimWorld): number {
   const { reactAcc, heatAcc, electricAcc, exotic, beams, unstable, kinetic, field, warp, grid, fireballs, shock } =
@@ -30,7 +33,18 @@ export function availableEnergy(world: SimWorld): number {
 
 /** The part of it that is neither motion nor strain nor heat yet: no more heat may come from plastic flow and contacts. */
 export function heatBudget(world: SimWorld): number {
-  return Math.max(0, availableEnergy(world) - world.lastKe - world.elasticEnergy - world.heatReleased);
+  // Where the passes lag behind the waves, bonds are strained more than their load strains them.
+  const strain = world.elasticEnergy * world.bondParams.forceConf * world.bondParams.forceConf;
+  return Math.max(0, availableEnergy(world) - world.lastKe - strain - world.heatReleased);
+}
+
+/**
+ * The energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are strained by
+ * a substep that was too long for them. A run that starts at rest has no such measure.
+ */
+export function overstrain(world: SimWorld): number {
+  if (world.keInitial === 0) return 0;
+  return world.elasticEnergy / (MOST_STRAIN * Math.max(availableEnergy(world), world.lastKe));
 }
 
 /** All energy that the run has received: no single particle can carry more. */

@@ -9,7 +9,7 @@ import { type SimClock, speedPercentile } from "./clock";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./contactIndex";
 import { solveContactStrips } from "./contactStrips";
 import { solveContacts } from "./contacts";
-import { energyCeiling, heatBudget } from "./energyBooks";
+import { energyCeiling, heatBudget, overstrain } from "./energyBooks";
 import { type FlightList, sweepFlights } from "./flights";
 import { flushImpacts } from "./impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./integrate";
@@ -271,6 +271,7 @@ function chooseStep(world: SimWorld, state: SimState, dt: number, report: Veloci
     const gas = grid.total > 0 ? grid : null;
     reference = Math.max(reference, free.decide(state, reference, dt, groundY, fastest, away, gas));
   }
+  time.overstrain = overstrain(world);
   time.updateDt(reference, report.vMax, report.activeChunks === 0);
   world.stretch = 1;
   if (outside > reference) {
