@@ -8,8 +8,9 @@ async function changeScreen(on: boolean): Promise<void> {
       // Not awaited: the phone may take its time to turn.
       screen.orientation.lock("landscape").catch(() => {});
     } else if (document.fullscreenElement) {
-      screen.orientation.unlock();
       await document.exitFullscreen();
+      // Last: some browsers can't turn the screen at all.
+      screen.orientation.unlock();
     }
   } catch {
     // Some phones know no full screen.

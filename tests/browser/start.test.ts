@@ -33,8 +33,11 @@ test("full screen hides the header until it is left, by whatever way", async () 
   await enter.click();
   await leave.waitFor();
   expect([await header.count(), await isFull()]).toEqual([0, true]);
+  // Not every browser can turn the screen.
+  await page.evaluate(() => Reflect.deleteProperty(ScreenOrientation.prototype, "unlock"));
   await leave.click();
   await header.waitFor();
+  await page.waitForFunction(() => document.fullscreenElement === null);
 
   await enter.click();
   await leave.waitFor();
