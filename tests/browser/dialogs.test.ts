@@ -27,6 +27,17 @@ test("an open dialog hears every key alone, and gives the focus back when Escape
   expect(await taken()).toEqual(["heavy cancelled", "page hears c"]);
 });
 
+test("a key that is still held when a dialog opens doesn't answer it", async () => {
+  await page.getByRole("button", { name: "Fire" }).focus();
+  await page.keyboard.down("Enter");
+  await page.getByRole("alertdialog").waitFor();
+  await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
+  expect(await taken()).toEqual(["page hears Enter"]);
+  await page.keyboard.press("Enter");
+  expect(await taken()).toEqual(["lighter"]);
+});
+
 test("a click cancels a dialog only when it begins and ends outside", async () => {
   await page.getByRole("button", { name: "Fire" }).click();
   await page.getByText("This is heavy.").hover();
@@ -60,7 +71,10 @@ test("a list is chosen from with the keys or the pointer, and tells of changes o
   expect(await fruit.evaluate((element) => element === document.activeElement)).toBe(true);
 
   await fruit.click();
-  await rows.filter({ hasText: "Quince" }).click();
+  // Beside the rows, as on a scroll bar: the keys still go to the list.
+  await page.getByRole("listbox").click({ position: { x: 1, y: 1 } });
+  await page.keyboard.press("End");
+  await page.keyboard.press("Enter");
   await fruit.press(" ");
   await rows.filter({ hasText: "Apple" }).click();
   await fruit.press("Enter");

@@ -20,7 +20,7 @@ export function NumberField({ value, min, max, step, onChange, label, className,
   const complete = () => {
     if (entry === null) return;
     setEntry(null);
-    onChange(Math.min(max, Math.max(min, Number(entry) || min)));
+    onChange(Math.min(max, Math.max(min, Number(entry || min))));
   };
   const onKeyDown = ({ key }: KeyboardEvent) => {
     if (key === "Enter") complete();

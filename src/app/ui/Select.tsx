@@ -2,6 +2,7 @@
 import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { pushBackHandler } from "./backStack";
+import { classNames } from "./classNames";
 import { type ListboxPlacement, listboxMove, placeListbox } from "./listbox";
 import { appRoot } from "./modal";
 import styles from "./Select.module.css";
@@ -35,10 +36,10 @@ interface SelectProps extends ListboxSelectProps {
 
 export function Select({ htmlList = false, ...props }: SelectProps) {
   if (htmlList || props.dot) return <ListboxSelect {...props} />;
-  const { value, options, onChange, className = "", disabled, title, label } = props;
+  const { value, options, onChange, className, disabled, title, label } = props;
   return (
     <select
-      className={`${styles.select} ${className}`}
+      className={classNames(styles.select, className)}
       value={value}
       disabled={disabled}
       title={title}
@@ -60,7 +61,7 @@ export function ListboxSelect({
   options,
   onChange,
   dot = false,
-  className = "",
+  className,
   disabled = false,
   title,
   label = title,
@@ -131,7 +132,7 @@ export function ListboxSelect({
         ref={button}
         type="button"
         role="combobox"
-        className={`${styles.select} ${className}`}
+        className={classNames(styles.select, className)}
         disabled={disabled}
         title={title}
         aria-label={label}
@@ -160,7 +161,15 @@ export function ListboxSelect({
           <>
             {/* biome-ignore lint/a11y: the keyboard closes the list from the button */}
             <div className={styles.outside} onClick={() => setOpen(false)} />
-            <div id={id} role="listbox" aria-label={label} className={styles.list} style={placement}>
+            <div
+              id={id}
+              role="listbox"
+              aria-label={label}
+              className={styles.list}
+              style={placement}
+              // A press beside the rows must not take the keys from the button.
+              onMouseDown={(event) => event.preventDefault()}
+            >
               {options.map((option, index) => (
                 // biome-ignore lint/a11y: the keyboard chooses from the button
                 <div
@@ -170,7 +179,7 @@ export function ListboxSelect({
                   role="option"
                   aria-selected={index === selected}
                   data-active={index === active || undefined}
-                  className={`${styles.option} ${dot ? styles.dot : ""}`}
+                  className={classNames(styles.option, dot && styles.dot)}
                   onPointerMove={() => setActive(index)}
                   onClick={() => choose(index)}
                 >

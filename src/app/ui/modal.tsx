@@ -3,6 +3,7 @@
 import { type KeyboardEvent, type ReactNode, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { createPortal } from "react-dom";
 import { pushBackHandler } from "./backStack";
+import { classNames } from "./classNames";
 import styles from "./modal.module.css";
 
 /** The newest is last; a dialog over another one has the say. */
@@ -30,7 +31,7 @@ interface ModalProps {
   readonly children: ReactNode;
 }
 
-export function Modal({ onCancel, role, label, describedBy, className = "", children }: ModalProps) {
+export function Modal({ onCancel, role, label, describedBy, className, children }: ModalProps) {
   const dialog = useRef<HTMLDialogElement>(null);
   const pressedOutside = useRef(false);
   const cancel = useEffectEvent(onCancel);
@@ -60,10 +61,15 @@ export function Modal({ onCancel, role, label, describedBy, className = "", chil
   }, []);
 
   const keepKey = (event: KeyboardEvent) => {
+    const { key, repeat, target } = event;
     event.stopPropagation();
-    if (event.key !== "Escape") return;
-    event.preventDefault();
-    onCancel();
+    if (key === "Escape") {
+      event.preventDefault();
+      onCancel();
+    } else if (repeat && (key === "Enter" || key === " ") && target instanceof HTMLButtonElement) {
+      // Held since before the dialog came: it must not answer a question that nobody has read.
+      event.preventDefault();
+    }
   };
 
   return createPortal(
@@ -88,7 +94,7 @@ export function Modal({ onCancel, role, label, describedBy, className = "", chil
         if (event.target === event.currentTarget && pressedOutside.current) onCancel();
       }}
     >
-      <div className={`${styles.panel} ${className}`}>{children}</div>
+      <div className={classNames(styles.panel, className)}>{children}</div>
     </dialog>,
     appRoot(),
   );
