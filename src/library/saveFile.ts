@@ -35,7 +35,23 @@ function phonePlugins(): PhonePlugins {
   return globalThis.TarvexPlugins;
 }
 
+function readDataAddress(blob: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob);
+  });
+}
+
 export async function blobToBase64(blob: Blob): Promise<string> {
+  // The address of an empty file may end before the comma.
+  if (blob.size === 0) return "";
+  if (typeof FileReader !== "undefined") {
+    // The page stays alive meanwhile. Commas may stand in the file's type too, but not in the data.
+    const address = await readDataAddress(blob);
+    return address.slice(address.lastIndexOf(",") + 1);
+  }
   const bytes = new Uint8Array(await blob.arrayBuffer());
   let text = "";
   for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
