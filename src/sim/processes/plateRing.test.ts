@@ -16,8 +16,8 @@ class Impact {
   readonly info: BakeInfo;
   readonly ring = new PlateRing();
 
-  constructor(shot: TestBlock, plate: string, fixed = false) {
-    const { state, info } = bakeBlocks(H, [{ material: plate, box: [0, -0.05, PLATE, 0.05] }, shot]);
+  constructor(shot: TestBlock, plate: string, fixed = false, ...more: TestBlock[]) {
+    const { state, info } = bakeBlocks(H, [{ material: plate, box: [0, -0.05, PLATE, 0.05] }, shot, ...more]);
     this.state = state;
     this.info = info;
     state.chunkActive.fill(1);
@@ -94,6 +94,7 @@ test.each<[string, TestBlock, string, boolean]>([
   ["a loose plate that a hard bullet pierces", HARD_BULLET, "steel_mild", false],
   ["a loose plate that a rod pierces", TUNGSTEN_ROD, "steel_rha", false],
   ["a fixed plate that a rod pierces", TUNGSTEN_ROD, "steel_rha", true],
+  ["a fixed plate that a hard bullet pierces", HARD_BULLET, "steel_mild", true],
 ])("%s holds the ring around the hole, and only fixings take up momentum", (_, shot, plate, fixed) => {
   const impact = new Impact(shot, plate, fixed);
   const ring = pierce(impact);
@@ -110,16 +111,35 @@ test.each<[string, TestBlock, string, boolean]>([
   }
 });
 
-test("what has broken off the plate is not held", () => {
-  const impact = new Impact(TUNGSTEN_ROD, "steel_rha", true);
-  const ring = pierce(impact);
-  const { state } = impact;
-  for (const i of impact.of(0, 0.012, 0.015)) state.breakAllBonds(i);
-  const loose = ring.filter((i) => Math.abs(state.posY[i]) < 0.012);
-  const before = impact.place(loose);
-  impact.hold(4);
-  expect(impact.place(loose)).toBe(before);
+test("a rod meets one plate after the other", () => {
+  const behind: TestBlock = { material: "steel_rha", box: [0.03, -0.05, 0.03 + PLATE, 0.05] };
+  const impact = new Impact(TUNGSTEN_ROD, "steel_rha", false, behind);
+  for (const way of [0, 0.03, 0.02]) {
+    impact.push(impact.of(1), way);
+    impact.hold(5);
+  }
+  for (const plate of [0, 2]) {
+    const ring = impact.of(plate, 0.007, 0.02);
+    impact.push(ring, 1e-6);
+    const before = impact.place(ring);
+    impact.hold(8);
+    expect(impact.place(ring)).toBeLessThan(before - 1e-7);
+  }
 });
+
+test.each([0.012, 0.031])(
+  "what has broken off the plate is not held: it cracks %s m from the line of fire",
+  (crack) => {
+    const impact = new Impact(TUNGSTEN_ROD, "steel_rha", true);
+    const ring = pierce(impact);
+    const { state } = impact;
+    for (const i of impact.of(0, crack, crack + 0.003)) state.breakAllBonds(i);
+    const loose = ring.filter((i) => Math.abs(state.posY[i]) < 0.012);
+    const before = impact.place(loose);
+    impact.hold(4);
+    expect(impact.place(loose)).toBe(before);
+  },
+);
 
 test.each<[string, TestBlock, string, boolean, boolean]>([
   ["rods when they are switched off", TUNGSTEN_ROD, "steel_rha", false, true],

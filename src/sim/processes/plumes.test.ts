@@ -48,6 +48,7 @@ test("vapour makes one glowing plume where it is, in the colour of its material"
   expect(copper.glow).toEqual([0.35, 1, 0.55].map(Math.fround));
   expect(lead.glow).toEqual([0.74, 0.64, 1].map(Math.fround));
   expect(copper.temperature).toBeGreaterThan(5000);
+  expect(plumes.frame(0.01, 0, false)?.[0]).toBeCloseTo(copper.x - 0.01, 6);
 });
 
 test("a plume pushes the air outwards, cools to its boiling point as it is shown, and fades away", () => {

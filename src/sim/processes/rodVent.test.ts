@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../state/codes";
+import { materialIndex } from "../state/materials";
 import { RodVent } from "./rodVent";
 import { bakeBlocks, type TestBlock } from "./testScene";
 
@@ -12,7 +13,7 @@ class Channel {
   readonly vent = new RodVent();
   readonly removed: number[] = [];
   readonly state;
-  private readonly info;
+  readonly info;
 
   /** The first block is the target, the second one the shot. */
   constructor(...blocks: TestBlock[]) {
@@ -65,13 +66,26 @@ test("half of what the nose pushes along goes, once and always the same", () => 
 });
 
 test.each<[string, TestBlock[]]>([
-  ["a shell", [armour(), { ...SLUG, material: "tnt" }]],
   ["a slow slug", [armour(), { ...SLUG, velocity: [90, 0] }]],
   ["a slug in water", [armour("water"), SLUG]],
 ])("%s vents nothing", (_, blocks) => {
   const channel = new Channel(...blocks);
   channel.push(SPEED);
   expect(channel.pass()).toBe(0);
+});
+
+test.each([
+  ["a slug with a small charge", true, 0.1, []],
+  ["a shell", false, 0.15, []],
+  ["the carrier of a jet", false, 0, [1]],
+])("%s clears its channel: %s", (_, clears, explosive, jetHosts) => {
+  const channel = new Channel(armour(), SLUG);
+  const { state, info, vent } = channel;
+  const slug = channel.of(1);
+  for (const i of slug.slice(0, explosive * slug.length)) state.matId[i] = materialIndex("tnt");
+  vent.setScene(state, info, new Set(jetHosts));
+  channel.push(SPEED);
+  expect(channel.pass() > 0).toBe(clears);
 });
 
 test("a slug whose charge has gone off vents nothing any more", () => {

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { materialIndex } from "../state/materials";
 import type { SimState } from "../state/SimState";
 import { GasGrid } from "./gasGrid";
 import { ShockField } from "./shockField";
@@ -50,6 +51,29 @@ test("a detonation heats the metal around it, most beside it, all in the same me
     else if (posX[i] > 0.045) expect(rise).toBeLessThan(10);
     expect(poor.state.temp[i] - AMBIENT).toBeCloseTo(share * rise, 2);
   }
+});
+
+test("each charge heats what is near it with its own energy, and a slow one heats nothing", () => {
+  const { state } = bakeBlocks(H, [
+    { material: "c4", box: [0, 0, 0.01, 0.03] },
+    { material: "lead", box: [0.01, 0, 0.02, 0.03] },
+    { material: "c4", box: [0.8, 0, 0.81, 0.03] },
+    { material: "copper", box: [0.79, -0.01, 0.8, -0.002] },
+    { material: "delay_pellet", box: [2, 0, 2.01, 0.03] },
+    { material: "copper", box: [2.01, 0, 2.02, 0.03] },
+  ]);
+  const pairs = [0, 2, 4].flatMap((body, k) => [state.bodyId.indexOf(body), [1e9, 10, 1e9][k]]);
+  new ShockField().applyDetonations(state, pairs, H, AMBIENT, 0.1);
+  const [near, poor, slow] = [1, 3, 5].map((body) => {
+    return state.temp.reduce(
+      (sum, t, i) => sum + (state.bodyId[i] === body ? (t - AMBIENT) / state.invHeatCap[i] : 0),
+      0,
+    );
+  });
+  // Lead gets hot, but doesn't melt.
+  expect(Math.max(...state.temp) / state.matTm[materialIndex("lead")]).toBeCloseTo(0.95, 4);
+  expect(near).toBeGreaterThan(10);
+  expect([poor, slow]).toEqual([expect.closeTo(1, 3), expect.closeTo(0, 3)]);
 });
 
 test("vapour that hits metal fast heats it, and the gas gets the rest", () => {

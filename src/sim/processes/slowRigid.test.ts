@@ -67,6 +67,26 @@ test.each<[string, Parameters<typeof bar>, number]>([
   expect(state.posY).toEqual(bent);
 });
 
+test.each<[string, (state: SimState, rigid: SlowRigid) => void]>([
+  [
+    "has flown fast",
+    (state, rigid) => {
+      state.velX.fill(3);
+      rigid.pass(state, H, LONG_STEP, 1);
+      state.velX.fill(1);
+    },
+  ],
+  ["is red-hot", (state) => state.temp.fill(1500)],
+])("a bar that %s is left alone", (_, change) => {
+  const { state, rigid } = bar();
+  change(state, rigid);
+  rigid.pass(state, H, LONG_STEP, 1);
+  bend(state);
+  const bent = state.posY.slice();
+  rigid.pass(state, H, LONG_STEP, 1);
+  expect(state.posY).toEqual(bent);
+});
+
 test("both halves of a broken bar are still pulled straight", () => {
   const { state, rigid } = bar("steel_mild", 0.08);
   const { n, posX } = state;

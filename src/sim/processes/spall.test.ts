@@ -33,6 +33,7 @@ test("the back of a plate sheds hot flakes at twice its speed, but not where the
   expect(flakes).toBeGreaterThan(20);
   expect(state.spallCount).toBe(candidates - flakes);
   const hot = hotParticles(state);
+  expect(hot.every((i) => state.chunkThermal[state.chunkOf[i]] === 1)).toBe(true);
   expect(hot.length).toBe(flakes);
   for (const i of hot) {
     expect(state.posY[i]).toBeLessThan(2 * H - 0.03);
