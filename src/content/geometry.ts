@@ -136,6 +136,16 @@ export function pointInPolygon(poly: PolygonRecord, x: number, y: number): boole
   return inside;
 }
 
+/** Where a horizontal line crosses the outline, from left to right: the even-odd test of a whole line. */
+export function crossingsAt({ xs, ys, n }: PolygonRecord, y: number, crossings: number[]): void {
+  crossings.length = 0;
+  for (let i = 0, j = n - 1; i < n; j = i++) {
+    if (ys[i] > y === ys[j] > y) continue;
+    crossings.push(xs[i] + ((y - ys[i]) * (xs[j] - xs[i])) / (ys[j] - ys[i]));
+  }
+  crossings.sort((a, b) => a - b);
+}
+
 /** The material index of a sheet's cell at a point, or −1 outside the sheet and on an empty cell. */
 export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
   const col = Math.floor((x - (geom.x - (geom.w * geom.cell) / 2)) / geom.cell);

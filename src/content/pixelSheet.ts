@@ -1,7 +1,7 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
 import { prepareShapes } from "../sim/state/bodyShapes";
 import { MATERIALS } from "../sim/state/materials";
-import { gridBounds, gridValueAt, type PolygonRecord } from "./geometry";
+import { crossingsAt, gridBounds, gridValueAt } from "./geometry";
 import type { PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 
 /** Largest side of a sheet, cells. */
@@ -227,16 +227,6 @@ export function rasterizeShapes(
     }
   }
   return art;
-}
-
-/** Where a horizontal line crosses the outline, from left to right. */
-function crossingsAt({ xs, ys, n }: PolygonRecord, y: number, crossings: number[]): void {
-  crossings.length = 0;
-  for (let i = 0, j = n - 1; i < n; j = i++) {
-    if (ys[i] > y === ys[j] > y) continue;
-    crossings.push(xs[i] + ((y - ys[i]) * (xs[j] - xs[i])) / (ys[j] - ys[i]));
-  }
-  crossings.sort((a, b) => a - b);
 }
 
 /** A vector path in world coordinates: one closed rectangle for each run of painted cells. */

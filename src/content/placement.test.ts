@@ -11,7 +11,7 @@ import {
   targetWorldBounds,
 } from "./placement";
 import { getProjectile } from "./projectiles/registry";
-import type { Composition, TargetPlacement } from "./sceneTypes";
+import type { Composition, Shape, TargetPlacement } from "./sceneTypes";
 import { blockTarget } from "./targets/makers";
 import { getTarget, registerUserTarget } from "./targets/registry";
 
@@ -81,16 +81,36 @@ test("a new target stands clear to the right of the others", () => {
 });
 
 test("shots at one target spread up and down from its aim point", () => {
-  const def = { ...cart, aimPoint: [-0.9, 0.2] as const };
+  const def = { ...cart, aimPoint: [-1.1, 0.2] as const };
   const bullet = getProjectile("9mm_fmj");
   const { length } = bullet.params;
   const heights = [0, 1, 2, 3, 4].map((n) => defaultShot(def, bullet, n).y);
   for (const [n, y] of [0.2, 0.32, 0.08, 0.44, -0.04].entries()) expect(heights[n]).toBeCloseTo(y, 12);
-  expect(defaultShot(def, bullet).x).toBeCloseTo(-0.9 - Math.max(0.02, 2.1 * length), 12);
+  expect(defaultShot(def, bullet).x).toBeCloseTo(-1.1 - Math.max(0.02, 2.1 * length), 12);
   expect(defaultShot(cart, bullet).x).toBeCloseTo(-1 - Math.max(0.02, 2.1 * length), 12);
   const round = { ...bullet, params: { ...bullet.params, caliber: 0.7, length: 3 } };
   expect(defaultShot(cart, { ...round, roundClass: "HEAT" }).x).toBeCloseTo(-1 - 2.5, 12);
   expect(defaultShot(cart, { ...round, tags: ["missile"] }).x).toBeCloseTo(-1 - 2, 12);
+});
+
+test.each([
+  ["is aimed into a room starts there", 0.4, "9mm_fmj", 0.4],
+  ["is aimed into the wall starts before the wall", -0.7, "9mm_fmj", -1],
+  ["is too long for the gap behind a screen starts before it", -0.7, "apfsds_120", -2],
+  // The ball reaches 17 mm less far forward at the height of the ledge.
+  ["would touch a ledge starts before it", -0.7, "cannonball", -1.2834],
+])("a round that %s", (_, aimX, projectileId, face) => {
+  const wall = { type: "material", material: "concrete" } as const;
+  const shapes: Shape[] = [
+    { geom: { kind: "rect", x: 0, y: 0, w: 2, h: 1 }, fill: wall },
+    { geom: { kind: "rect", x: 0, y: 0, w: 1, h: 0.5 }, fill: { type: "empty" }, z: 1 },
+    { geom: { kind: "rect", x: -1.95, y: 0, w: 0.1, h: 1 }, fill: wall },
+    { geom: { kind: "rect", x: -1.15, y: 0.24, w: 0.3, h: 0.4 }, fill: wall },
+    { geom: { kind: "rect", x: -1.45, y: 0, w: 0.9, h: 0.01 }, fill: wall, hidden: true },
+  ];
+  const house = { ...cart, spec: { kind: "custom", shapes, width: 3, height: 1 }, aimPoint: [aimX, 0] } as const;
+  const round = getProjectile(projectileId);
+  expect(defaultShot(house, round).x).toBeCloseTo(face - 2.1 * round.params.length, 3);
 });
 
 test("a shot is aimed at the nearest target, unless it starts in the middle of it", () => {

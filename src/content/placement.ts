@@ -1,8 +1,10 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
 import { type Box, shapesBounds } from "../sim/state/bodyShapes";
+import { clearStartX } from "./clearStart";
 import { degToRad, rotatePoint } from "./geometry";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
+import { projectileShapes } from "./projectiles/shapes";
 import type { Composition, Point, ShotPlacement, TargetPlacement } from "./sceneTypes";
 import { type CrewMember, type TargetDef, targetHeight, targetShapes, targetWidth } from "./targets/model";
 import { getTarget } from "./targets/registry";
@@ -129,15 +131,21 @@ function standOff({ roundClass, tags, params }: ProjectileDef): number {
   return 1.6 * params.length;
 }
 
-/** The n-th shot at a target that stands at the origin: the first straight at its aim point, the others above and below. */
+/**
+ * The n-th shot at a target that stands at the origin: the first straight at its aim point, the others above and below.
+ * Where the aim point lies so deep that the round would start in matter, it keeps its distance from what is in front.
+ */
 export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0): ShotPlacement {
-  const [aimX, aimY] = target.aimPoint ?? [shapesBounds(targetShapes(target))[0], 0];
-  const away = Math.max(standOff(projectile) + projectile.params.length / 2, 0.02);
+  const shapes = targetShapes(target);
+  const [aimX, aimY] = target.aimPoint ?? [shapesBounds(shapes)[0], 0];
+  const { length } = projectile.params;
+  const away = Math.max(standOff(projectile) + length / 2, 0.02);
   const shift = Math.ceil(n / 2) * 0.12 * targetHeight(target);
+  const y = n % 2 === 1 ? aimY + shift : aimY - shift;
   return {
     projectileId: projectile.id,
-    x: aimX - away,
-    y: n % 2 === 1 ? aimY + shift : aimY - shift,
+    x: clearStartX(shapes, projectileShapes(projectile), [aimX - away, y], away - length / 2),
+    y,
     speed: projectile.defaultSpeed,
     angle: 0,
   };

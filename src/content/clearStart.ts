@@ -1,0 +1,95 @@
+// A round starts in the open: where its place lies in the target's matter, it goes back to the first that is clear.
+import {
+  type Box,
+  type PreparedShape,
+  prepareShapes,
+  shapeMaterialAt,
+  shapesBounds,
+  topShape,
+} from "../sim/state/bodyShapes";
+import { crossingsAt } from "./geometry";
+import type { Point, Shape } from "./sceneTypes";
+
+/** Level lines through the round, on which it is held against the target. */
+const LINES = 64;
+
+/** Where matter lies on a level line, from left to right: from, to, from, to, … */
+function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
+  const met = parts.filter(({ poly }) => poly.minY <= y && y <= poly.maxY);
+  const edges: number[] = [];
+  const crossings: number[] = [];
+  for (const { poly, pix } of met) {
+    crossingsAt(poly, y, crossings);
+    edges.push(...crossings);
+    for (let col = 1; pix !== null && col < pix.w; col++) edges.push(pix.x + (col - pix.w / 2) * pix.cell);
+  }
+  edges.sort((a, b) => a - b);
+
+  const matter: number[] = [];
+  for (let k = 1; k < edges.length; k++) {
+    // Nothing changes between two edges.
+    const x = (edges[k - 1] + edges[k]) / 2;
+    const top = topShape(met, met.length - 1, 0, null, x, y);
+    // Hidden parts touch nothing.
+    if (top < 0 || met[top].hidden || shapeMaterialAt(met[top], x, y) < 0) continue;
+    if (matter[matter.length - 1] === edges[k - 1]) matter[matter.length - 1] = edges[k];
+    else matter.push(edges[k - 1], edges[k]);
+  }
+  return matter;
+}
+
+/** The round lies in matter while its x is between the two. */
+interface BlockedStretch {
+  readonly from: number;
+  readonly to: number;
+}
+
+/** The stretches that begin behind the place of the round. */
+function blockedStretches(
+  target: readonly PreparedShape[],
+  round: readonly PreparedShape[],
+  [x, y]: Point,
+  [, bottom, , top]: Box,
+): BlockedStretch[] {
+  const lines = Array.from({ length: LINES }, (_, k) => bottom + ((k + 0.5) / LINES) * (top - bottom));
+  // A thin sheet could lie between two of them.
+  for (const { poly } of target) lines.push((Math.max(bottom, poly.minY) + Math.min(top, poly.maxY)) / 2);
+
+  const stretches: BlockedStretch[] = [];
+  for (const line of lines) {
+    const matter = matterAlong(target, line);
+    const body = matter.length > 0 ? matterAlong(round, line - y) : matter;
+    for (let k = 0; k < matter.length; k += 2) {
+      for (let j = 0; j < body.length; j += 2) {
+        const from = matter[k] - body[j + 1];
+        if (from < x) stretches.push({ from, to: matter[k + 1] - body[j] });
+      }
+    }
+  }
+  return stretches;
+}
+
+/**
+ * The x from which a round at `place` starts, both in the target's own frame: its own where that is clear, or else the
+ * first one further back where it is clear and has `room` before it, m.
+ */
+export function clearStartX(target: readonly Shape[], round: readonly Shape[], place: Point, room: number): number {
+  const [x, y] = place;
+  const [minX, minY, maxX, maxY] = shapesBounds(round);
+  const box: Box = [x + minX, y + minY, x + maxX, y + maxY];
+  const inTheWay = prepareShapes({ shapes: target }).filter(
+    ({ poly }) => poly.minX < box[2] && poly.maxY > box[1] && poly.minY < box[3],
+  );
+  const around = inTheWay.filter(({ poly }) => poly.maxX > box[0]);
+  if (around.length === 0) return x;
+  const body = prepareShapes({ shapes: round });
+  if (!blockedStretches(around, body, place, box).some(({ to }) => to > x)) return x;
+
+  // Where the round touches what it then looks at.
+  let contact = x;
+  for (const { from, to } of blockedStretches(inTheWay, body, place, box).sort((a, b) => b.to - a.to)) {
+    if (contact - to >= room) break;
+    contact = Math.min(contact, from);
+  }
+  return contact - room;
+}
