@@ -409,6 +409,5 @@ export const AIRCRAFT_SHELTER: DrawnStructure = {
   description:
     "A hardened aircraft shelter, cut across its width, with an F-16C parked sideways on its concrete floor. The arch is 40 cm of reinforced concrete on a corrugated steel liner. The fighter shows its radar, its cockpit with an empty ejection seat, the S-shaped intake, the afterburning engine, the landing gear and fuselage tanks of jet fuel, for which diesel stands in. A fuel cart under the nose has its hose at the refuelling point, with chocks at the wheels and an earthing cable to the floor. Around them stand the tool trolley, the oxygen cart, a workbench with its vice, a wheeled extinguisher and a drum of hydraulic oil, and lamps hang from the arch.",
   formas: [...shelterArchShapes(), ...shelterFighterShapes(), ...groundEquipmentShapes()],
-  // On the outer face of the arch: a round that is aimed at something inside would start in the concrete.
-  mira: [-10.75, 2],
+  mira: [-9.3, 2],
 };

@@ -228,7 +228,7 @@ test("each column is laced all the way up", () => {
   expect(lacing).toHaveLength(2 * 24);
 });
 
-test("a round of any length starts in the open before the shelter, not in its concrete", () => {
+test("a round of any length starts in the open, not in the concrete of the shelter that it is aimed into", () => {
   const shelter = getTarget("aircraft_shelter");
   const materialOf = probeSection(targetShapes(shelter));
   for (const round of allProjectiles()) {
