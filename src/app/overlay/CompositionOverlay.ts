@@ -72,6 +72,7 @@ export class CompositionOverlay {
     svg.append(this.world, this.screen, this.ring, this.badgeGroup, ...this.buttons.map(({ group }) => group));
     show(svg, false);
   }
+
   /** Items only move with the next `sync`; they are drawn anew when one comes, goes or has been designed anew. */
   setComposition(comp: Composition): void {
     this.version++;

@@ -1,5 +1,5 @@
 // The row of controls under the stage. A phone gets the same controls in another order, Fire first.
-import { type ReactNode, useMemo, type WheelEvent } from "react";
+import { type ReactNode, useEffect, useMemo, useRef, type WheelEvent } from "react";
 import { LISTED_EXPERIMENTS } from "../../content/experiments";
 import { experimentName } from "../../i18n/content";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
@@ -55,6 +55,15 @@ const VIEW_MODES = ["view.normal", "view.heat", "view.speed", "view.damage", "vi
 export function ControlsBar({ session, particles }: ControlsBarProps) {
   const compact = useCompactLayout();
   const running = usePlayer(session, ({ mode }) => mode === "sim");
+  const experimentId = usePlayer(session, (state) => state.experimentId);
+  const row = useRef<HTMLDivElement>(null);
+
+  // On a narrow phone the button that fires is out of sight where the experiment is chosen.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new experiment is there to be fired.
+  useEffect(() => {
+    row.current?.scrollTo({ left: 0, behavior: session.calm ? "instant" : "smooth" });
+  }, [experimentId]);
+
   const experiment = (
     <Group>
       <ExperimentSelect session={session} />
@@ -67,7 +76,7 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   );
   return (
     <div className={classNames(styles.bar, compact && styles.compact)}>
-      <div className={styles.row} onWheel={scrollSideways}>
+      <div ref={row} className={styles.row} onWheel={scrollSideways}>
         {!compact && experiment}
         <Group>{compact ? <PhoneRunButtons session={session} /> : <RunButtons session={session} />}</Group>
         {speed}

@@ -183,6 +183,7 @@ function SpeedField({ session, editor: { index, x, y } }: SpeedFieldProps) {
     },
     [session, index],
   );
+  const hint = imperial ? `${t("compose.speed")} (${t("unit.fps")})` : t("player.speedField");
   const close = () => session.set({ speedEditor: null });
   const onKeyDown = ({ key }: KeyboardEvent) => {
     dropped.current = key === "Escape";
@@ -194,8 +195,8 @@ function SpeedField({ session, editor: { index, x, y } }: SpeedFieldProps) {
       type="number"
       className={styles.speedField}
       style={{ left: x - 40, top: y - 22 }}
-      title={t("player.speedField")}
-      aria-label={t("player.speedField")}
+      title={hint}
+      aria-label={hint}
       min={1}
       max={Math.round(toDisplaySpeed(MAX_SPEED, imperial))}
       defaultValue={Math.round(toDisplaySpeed(speed, imperial))}
@@ -209,7 +210,11 @@ function SpeedField({ session, editor: { index, x, y } }: SpeedFieldProps) {
 function Probe({ session }: { readonly session: PlayerSession }) {
   const probe = usePlayer(session, (state) => state.probe);
   if (!probe) return null;
-  const place: CSSProperties = { left: probe.x + 14, top: probe.y + 14 };
+  // Inside the stage also at its right and lower edge.
+  const place: CSSProperties = {
+    left: `min(${probe.x + 14}px, 100% - 256px)`,
+    top: `min(${probe.y + 14}px, 100% - 72px)`,
+  };
   return (
     <div className={styles.probe} style={place}>
       {probe.lines.map((line, index) => (
