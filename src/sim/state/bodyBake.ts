@@ -3,14 +3,14 @@ import { SIM_DEFAULTS } from "../../content/geometry";
 import type { SceneBody, SideBands } from "../../content/sceneTypes";
 import { type BakeRun, type BodyFactors, depthOf, particleMass } from "./bakeRun";
 import { type Box, bodyBounds } from "./bodyShapes";
-import { type BodySites, fillBody, IS_SOLID } from "./bodySites";
+import { type BodySites, fillBody } from "./bodySites";
 import { internBondMaterial, SOFT_TISSUE, SOFT_TISSUE_DAMPING } from "./bondMaterial";
 import { PARTICLE_FLAGS } from "./codes";
 import { assignGrains, grainBondFactor, grainScaleOf, grainsEnabled } from "./grains";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame } from "./lattice";
 import { MAX_CHUNKS } from "./limits";
 import { soundSpeed } from "./material";
-import { MATERIALS } from "./materials";
+import { IS_SOLID, MATERIALS } from "./materials";
 import { projectilePlanarFactor } from "./projectileZones";
 import { SceneTooLargeError } from "./SceneTooLargeError";
 

@@ -15,14 +15,10 @@ import { IS_ELECTRICAL_PART } from "./electricKinds";
 import type { ElectricSites } from "./electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "./lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "./limits";
-import { isSolid } from "./material";
-import { MATERIALS } from "./materials";
+import { IS_SOLID, MATERIALS } from "./materials";
 import { nearestWire, snappedShapeIndex } from "./nearestWire";
 import type { SeededRandom } from "./random";
 import { SceneTooLargeError } from "./SceneTooLargeError";
-
-/** 1 for each material index that is solid: only solids bond. */
-export const IS_SOLID = Uint8Array.from(MATERIALS, (material) => (isSolid(material) ? 1 : 0));
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {

@@ -4,8 +4,7 @@ import type { PixelsGeom } from "../../content/sceneTypes";
 import { CIRCUIT_ROLE, ELECTRIC_REACH, isPlainSolid, ROLE_BY_MATERIAL } from "./electricKinds";
 import { GrowableArray } from "./GrowableArray";
 import { FORWARD_DIRECTIONS, findLatticeSite, HEX_SECOND_RING, type LatticeSites } from "./lattice";
-import { isSolid } from "./material";
-import { MATERIALS } from "./materials";
+import { IS_SOLID, MATERIALS } from "./materials";
 
 /** The sites of one baked body and the particles that they have become. */
 export interface ElectricSites extends LatticeSites {
@@ -28,8 +27,6 @@ const AHEAD = [...FORWARD_DIRECTIONS, ...HEX_SECOND_RING.filter(([dq, dr]) => dr
 const AHEAD_Q = Int8Array.from(AHEAD, ([dq]) => dq);
 const AHEAD_R = Int8Array.from(AHEAD, ([, dr]) => dr);
 const BOND_REACH = FORWARD_DIRECTIONS.length;
-
-const IS_SOLID = Uint8Array.from(MATERIALS, (material) => (isSolid(material) ? 1 : 0));
 
 /** By the value of a cell (material index + 1): 1 for a solid that does not conduct. */
 const INSULATES = new Uint8Array(256);

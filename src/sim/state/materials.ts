@@ -1,6 +1,6 @@
 // The material table. A material's position in it is its id number in every thread, in the state and in pixel sheets,
 // so new records go to the end.
-import type { Material } from "./material";
+import { isSolid, type Material } from "./material";
 import { CIRCUIT_PARTS, MANUAL_SWITCH } from "./materials/electrical";
 import { EXPLOSIVES, FUZES, NUCLEAR } from "./materials/energetic";
 import { EXOTIC } from "./materials/exotic";
@@ -24,6 +24,9 @@ export const MATERIALS: readonly Material[] = [
 export const FACTORY_MATERIALS: readonly Readonly<Material>[] = structuredClone(MATERIALS);
 
 export const MATERIAL_INDEX: ReadonlyMap<string, number> = new Map(MATERIALS.map(({ id }, index) => [id, index]));
+
+/** 1 for each material index that is solid: only solids bond. */
+export const IS_SOLID = Uint8Array.from(MATERIALS, (material) => (isSolid(material) ? 1 : 0));
 
 export function materialIndex(id: string): number {
   const index = MATERIAL_INDEX.get(id);
