@@ -1,7 +1,7 @@
 // The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
 import type { PixelsGeom, Shape } from "../../content/sceneTypes";
 import { gridPngDataUrl } from "../../content/sheetColours";
-import { MATERIALS } from "../../sim/state/materials";
+import { MATERIAL_INDEX, MATERIALS } from "../../sim/state/materials";
 import { shapePath } from "../shapePath";
 import { BUTTON_RADIUS } from "./layout";
 import styles from "./overlay.module.css";
@@ -56,8 +56,8 @@ export function lockBadge(): SVGGElement {
 }
 
 export function materialColour(id: string): string {
-  const material = MATERIALS.find((candidate) => candidate.id === id);
-  return material ? `rgb(${material.color.join(",")})` : "#888";
+  const index = MATERIAL_INDEX.get(id);
+  return index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
 }
 
 /** A drawn sheet shows its cells: the materials are in them. */

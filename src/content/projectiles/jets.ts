@@ -5,7 +5,7 @@ import { bodiesArea, bodyBounds } from "../../sim/state/bodyShapes";
 import { BodySites, fillBody } from "../../sim/state/bodySites";
 import { SQRT3_HALF } from "../../sim/state/lattice";
 import { findLinerWidth, LINER_METALS } from "../../sim/state/liner";
-import { MATERIALS, materialIndex } from "../../sim/state/materials";
+import { MATERIAL_INDEX, MATERIALS, materialIndex } from "../../sim/state/materials";
 import { SeededRandom } from "../../sim/state/random";
 import type { DormantJet, SceneBody, Shape, ShotPlacement } from "../sceneTypes";
 import { type ProjectileDef, withDefaultParams } from "./model";
@@ -46,7 +46,7 @@ function surveyShapes(shapes: readonly Shape[]): { readonly materials: ReadonlyS
       cell = Math.max(cell, geom.cell);
       for (const value of new Set(geom.data)) if (value !== 0) materials.add(value - 1);
     } else if (fill.type === "material") {
-      materials.add(MATERIALS.findIndex(({ id }) => id === fill.material));
+      materials.add(MATERIAL_INDEX.get(fill.material) ?? -1);
     }
   }
   return { materials, cell };
