@@ -243,10 +243,9 @@ function wake(state: SimState, device: number): boolean {
   const { devStart, devList, eList, chunkOf, chunkActive } = state;
   let slept = false;
   for (let m = devStart[device]; m < devStart[device + 1]; m++) {
-    const chunk = chunkOf[eList[devList[m]]];
-    if (chunkActive[chunk] !== 0) continue;
-    state.wakeChunk(chunk);
-    slept = true;
+    const particle = eList[devList[m]];
+    if (chunkActive[chunkOf[particle]] === 0) slept = true;
+    state.disturb(particle);
   }
   return slept;
 }

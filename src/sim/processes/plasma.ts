@@ -98,7 +98,7 @@ const halo = new MatterBox();
 
 /** Burns everything around a packet, until its budget is spent. */
 function burn(beams: BeamScene, state: SimState, packet: Packet, time: number, dt: number, hooks: BeamHooks): void {
-  const { numChunks, chunkStart, chunkActive, posX, posY, flags } = state;
+  const { numChunks, chunkStart, posX, posY, flags } = state;
   const { x, y, r } = packet;
   const reach = HALO * r;
   halo.around(x, y, reach);
@@ -111,7 +111,7 @@ function burn(beams: BeamScene, state: SimState, packet: Packet, time: number, d
       const distance = Math.hypot(posX[i] - x, posY[i] - y);
       if (distance > reach || deviceOf(state, i) === packet.device) continue;
       if (beams.shield?.on && beams.shield.blocks(posX[i], posY[i], x, y)) continue;
-      if (chunkActive[chunk] === 0) state.wakeChunk(chunk);
+      state.disturb(i);
       if (distance > r) scorch(beams, state, packet, i, distance);
       else consume(beams, state, packet, i, distance, time, dt, hooks);
     }

@@ -224,7 +224,7 @@ function setBurning(state: SimState, i: number, stats: ReactionStats): void {
   stats.ignitions++;
   state.pushEvent(SIM_EVENT.IGNITE, state.posX[i], state.posY[i], state.temp[i]);
   chunkThermal[chunk] = 1;
-  if (matFlameSpeed[matId[i]] > 0 && state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
+  if (matFlameSpeed[matId[i]] > 0) state.disturb(i);
 }
 
 function burn(
@@ -307,7 +307,7 @@ function igniteNeighbours(state: SimState, i: number, stats: ReactionStats): voi
 
 /** Releases a particle's energy and carries the front on to its neighbours. */
 function detonate(state: SimState, i: number, grid: GasGrid, params: ReactionParams, stats: ReactionStats): void {
-  const { h, mass, velX, velY, reactAt, matId, matEnergy, matFrontSpeed, matTrain, flags, chunkOf } = state;
+  const { h, mass, velX, velY, reactAt, matId, matEnergy, matFrontSpeed, matTrain, flags } = state;
   const material = matId[i];
   const joules = matEnergy[material] * mass[i] * params.yieldScale;
   grid.depositDetonation(state, i, joules * params.blastFraction, velX[i], velY[i]);
@@ -325,7 +325,7 @@ function detonate(state: SimState, i: number, grid: GasGrid, params: ReactionPar
 
   endReaction(state, i);
   flags[i] |= SPENT;
-  if (state.chunkActive[chunkOf[i]] === 0) state.wakeChunk(chunkOf[i]);
+  state.disturb(i);
 }
 
 /** A delay train burns on along its own bonds, and sets off at once whatever charge it ends in. */
@@ -401,16 +401,14 @@ export function fuzePass(state: SimState, dt: number, now: number, stats: Reacti
 
 /** Sets a particle burning at the given temperature or above; false when it can't burn. */
 export function ignite(state: SimState, particle: number, temperature: number, stats: ReactionStats): boolean {
-  const { flags, fuel, temp, matId, matIgnition, chunkOf } = state;
+  const { flags, fuel, temp, matId, matIgnition } = state;
   if ((flags[particle] & (ALIVE | BURNING)) !== ALIVE) return false;
   if (!(matIgnition[matId[particle]] > 0 && fuel[particle] > 0)) return false;
   if (temp[particle] < temperature) temp[particle] = temperature;
   if (temp[particle] > state.hottest) state.hottest = temp[particle];
   setBurning(state, particle, stats);
   stats.burning++;
-  const chunk = chunkOf[particle];
-  if (state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
-  state.chunkStamp[chunk] = state.renderFrame;
+  state.disturb(particle);
   return true;
 }
 

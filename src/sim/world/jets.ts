@@ -214,8 +214,7 @@ export class ShapedJets {
       this.world.jetWork += (JET_MIN_TEMP - temp[i]) / state.invHeatCap[i];
       temp[i] = JET_MIN_TEMP;
     }
-    state.chunkStamp[chunk] = state.renderFrame;
-    if (state.chunkActive[chunk] === 0) state.wakeChunk(chunk);
+    state.disturb(i);
     if (posX[i] < chunkMinX[chunk]) chunkMinX[chunk] = posX[i];
     if (posX[i] > chunkMaxX[chunk]) chunkMaxX[chunk] = posX[i];
     if (posY[i] < chunkMinY[chunk]) chunkMinY[chunk] = posY[i];
