@@ -1,5 +1,5 @@
 // Seats that are drawn round the figure who will sit in them.
-import { degToRad, type PolygonRecord, pointInPolygon, shapePolygon } from "../geometry";
+import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../geometry";
 import { FITTING_DUMMIES } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import type { Point } from "../sceneTypes";
@@ -56,23 +56,12 @@ export function fittingDummyFrame(seat: DrawnCrewSeat): FittingDummyFrame {
 
 /** The points of the figure's parts, where it sits in the drawing. */
 export function fittingDummyOutline(seat: DrawnCrewSeat): Point[] {
-  const {
-    polys,
-    seat: [sx, sy],
-  } = seatFigure(seat);
+  const { polys, seat: own } = seatFigure(seat);
   const [x0, y0] = seat.assento;
-  const lean = degToRad(seat.reclina ?? 0);
-  const c = Math.cos(lean);
-  const s = Math.sin(lean);
-  const outline: Point[] = [];
-  for (const { xs, ys, n } of polys) {
-    for (let i = 0; i < n; i++) {
-      const x = xs[i] - sx;
-      const y = ys[i] - sy;
-      outline.push([x0 + x * c + y * s, y0 - x * s + y * c]);
-    }
-  }
-  return outline;
+  const lean = -degToRad(seat.reclina ?? 0);
+  return polys.flatMap(({ xs, ys }) =>
+    Array.from(xs, (x, i) => rotatePoint(x0 + x - own[0], y0 + ys[i] - own[1], x0, y0, lean)),
+  );
 }
 
 function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {
