@@ -1,8 +1,7 @@
 // How smoothly the whole page plays the opening experiment after the impact, and who is busy with it. The drawing
 // itself is left out: a headless browser does it in software, which says nothing about a graphics card.
-import { chromium, type Page } from "playwright-core";
-import { createServer } from "vite";
-import { findChromium } from "../scripts/chromium.mjs";
+import type { Page } from "playwright-core";
+import { addressOf, launchChromium, serveSources } from "../scripts/headless";
 
 const SECONDS = 8;
 
@@ -57,20 +56,13 @@ async function play(page: Page, quality: string): Promise<void> {
 }
 
 export async function run(): Promise<void> {
-  const server = await createServer({
-    logLevel: "warn",
-    server: { port: 0, host: "127.0.0.1", hmr: false, watch: null },
-  });
-  await server.listen();
-  const browser = await chromium.launch({
-    executablePath: findChromium() ?? undefined,
-    args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
-  });
+  const server = await serveSources();
+  const browser = await launchChromium();
   try {
     for (const quality of ["Medium", "High"]) {
       const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
       await page.addInitScript(leaveOutDrawing);
-      await page.goto(`${server.resolvedUrls?.local[0]}?perf=1`);
+      await page.goto(`${addressOf(server)}?perf=1`);
       await play(page, quality);
       await page.close();
     }

@@ -1,15 +1,12 @@
 // Opens pages of the program in headless Chromium and collects what the console complains about.
-import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, inject } from "vitest";
-import { findChromium } from "../../scripts/chromium.mjs";
-
-// WebGL2 without a graphics card.
-const SOFTWARE_GL = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"];
+import { launchChromium } from "../../scripts/headless";
 
 let browser: Promise<Browser> | null = null;
 
 function startedBrowser(): Promise<Browser> {
-  browser ??= chromium.launch({ executablePath: findChromium() ?? undefined, args: SOFTWARE_GL });
+  browser ??= launchChromium();
   return browser;
 }
 

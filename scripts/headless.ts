@@ -1,0 +1,28 @@
+// Pages in headless Chromium, for the browser tests and the benchmarks.
+import { type Browser, chromium } from "playwright-core";
+import { createServer, type ViteDevServer } from "vite";
+import { findChromium } from "./chromium.mjs";
+
+// WebGL2 without a graphics card.
+const SOFTWARE_GL = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"];
+
+export function launchChromium(): Promise<Browser> {
+  return chromium.launch({ executablePath: findChromium() ?? undefined, args: SOFTWARE_GL });
+}
+
+/** Serves the sources one by one, so that a page can import any of them. */
+export async function serveSources(): Promise<ViteDevServer> {
+  const server = await createServer({
+    logLevel: "warn",
+    // Nothing reloads a page in the middle of its work.
+    server: { port: 0, host: "127.0.0.1", hmr: false, watch: null },
+  });
+  return server.listen();
+}
+
+/** The address that a started server answers at. */
+export function addressOf({ resolvedUrls }: Pick<ViteDevServer, "resolvedUrls">): string {
+  const [local] = resolvedUrls?.local ?? [];
+  if (!local) throw new Error("The server has no address");
+  return local;
+}
