@@ -54,12 +54,12 @@ export function probeAt(session: PlayerSession, x: number, y: number): void {
   const [wx, wy] = camera.screenToWorld(x, y);
   const reach = Math.max(REACH_PIXELS / camera.zoom, REACH_RADII * (layers?.particles.radius ?? 0));
   const index = nearestRecord(probeCopy, wx - probeCopy.originX, wy - probeCopy.originY, reach);
-  const first = probeCopy.words[4 * index + 2];
-  const second = probeCopy.words[4 * index + 3];
-  if (index < 0 || (second & PARTICLE_FLAGS.ALIVE) === 0) {
+  const second = index < 0 ? 0 : probeCopy.words[4 * index + 3];
+  if ((second & PARTICLE_FLAGS.ALIVE) === 0) {
     if (session.state.probe) session.set({ probe: null });
     return;
   }
+  const first = probeCopy.words[4 * index + 2];
   const probe = { x, y, lines: particleLines(first, second) };
   session.set({ probe });
   if (second >>> 24 < TOP_SPEED_CODE) return;
