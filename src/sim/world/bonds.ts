@@ -332,8 +332,8 @@ function markCompressed(state: SimState, i: number, j: number): void {
   stampChunks(state, i, j);
 }
 
-/** A pull that reaches a sleeping chunk wakes it. */
-function noteCorrection(state: SimState, chunk: number, corr: number): void {
+/** A pull or push that reaches a sleeping chunk wakes it. */
+export function noteCorrection(state: SimState, chunk: number, corr: number): void {
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
   state.chunkStamp[chunk] = state.renderFrame;

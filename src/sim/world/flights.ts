@@ -3,7 +3,8 @@ import { CELL_RANGES, cellRanges } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { ContactParams, ContactStats } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
-import { heatPair, IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, noteFirstContact, WAKE_PUSH } from "./contacts";
+import { noteCorrection } from "./bonds";
+import { heatPair, IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, noteFirstContact } from "./contacts";
 import { noteImpact } from "./impacts";
 import { groundSlip, STEP_LIMIT } from "./integrate";
 
@@ -402,21 +403,15 @@ function meet(
     air.heat += heat;
   }
   air.pairs++;
+  const pushed = (pushR + dragR * slip) * (1 + lag);
+  if (pushC > state.diagContactCorr) state.diagContactCorr = pushC;
+  if (pushed > state.diagContactCorr) state.diagContactCorr = pushed;
   noteCorrection(state, chunkOf[c], pushC);
-  noteCorrection(state, chunkOf[r], (pushR + dragR * slip) * (1 + lag));
+  noteCorrection(state, chunkOf[r], pushed);
   if (bodyId[c] === bodyId[r]) return;
   contactCount[c]++;
   contactCount[r]++;
   if (!stats.firstContact) {
     noteFirstContact(state, stats, c, r, 0.5 * (air.toX + posX[r]), 0.5 * (air.toY + posY[r]));
   }
-}
-
-/** A push that reaches a sleeping chunk wakes it. */
-function noteCorrection(state: SimState, chunk: number, corr: number): void {
-  if (corr > state.diagContactCorr) state.diagContactCorr = corr;
-  if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
-  if (state.chunkActive[chunk] !== 0) return;
-  state.chunkStamp[chunk] = state.renderFrame;
-  if (corr > WAKE_PUSH * state.h) state.wakeChunk(chunk);
 }
