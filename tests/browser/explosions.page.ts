@@ -10,13 +10,13 @@ import type { Camera2D } from "../../src/render/view";
 import { SHADOW_BINS } from "../../src/sim/processes/lightMap";
 import { TestBoard } from "../../src/sim/processes/testBoard";
 import { blockScene } from "../../src/sim/processes/testScene";
-import { PARTICLE_FLAGS, SIM_EVENT } from "../../src/sim/state/codes";
+import { SIM_EVENT } from "../../src/sim/state/codes";
 import { DEVICE_KIND } from "../../src/sim/state/electricKinds";
-import { materialIndex } from "../../src/sim/state/materials";
-import type { SimFrame } from "../../src/sim/world/protocol";
 import { SimClient } from "../../src/sim/world/SimClient";
+import { recordsOf } from "./particles.page";
 import { RenderStage } from "./renderStage";
 import { Screen } from "./screen";
+import { nextFrame } from "./simClient.page";
 
 /** Code, x, y and value. */
 export type Event = readonly [number, number, number, number];
@@ -105,13 +105,7 @@ export function lightUp() {
     [-1, -1],
     [1, -1],
   ];
-  const records = new Float32Array(16);
-  const words = new Uint32Array(records.buffer);
-  places.forEach((place, k) => {
-    records.set(place, 4 * k);
-    words.set([materialIndex("steel_mild") | (293 << 16), PARTICLE_FLAGS.ALIVE], 4 * k + 2);
-  });
-  layer.upload(records.buffer, 4);
+  layer.upload(recordsOf(places.map(([x, y]) => ({ x, y, material: "steel_mild" }))), places.length);
   stage.begin();
   layer.draw(stage.camera(0, 0, 4), 0, 0, 1);
   const glow = stage.pixels(1);
@@ -178,17 +172,6 @@ const CHARGE = blockScene(0.0012, [
   { material: "steel_rha", box: [0.09, -0.035, 0.1, 0.035] },
 ]);
 
-function nextFrame(client: SimClient, wallNow: number): Promise<SimFrame> {
-  return new Promise((resolve, reject) => {
-    client.onError = (message) => reject(new Error(message));
-    client.onFrame = () => {
-      const frame = client.take();
-      if (frame) resolve(frame);
-    };
-    client.tick({ wallDt: 1000 / 60, wallNow, originX: 0, originY: 0, budgetMs: 1e4, maxSubsteps: 1e4 });
-  });
-}
-
 function show(screen: Screen, metres: number, draw: (camera: Camera2D) => void): Promise<string> {
   const camera = { ...screen.camera, zoom: screen.camera.width / metres };
   Object.assign(screen.postFx, { gridAlpha: 0.22, gridSpacing: niceStep(1 / camera.zoom, 48) });
@@ -210,7 +193,7 @@ async function stageCharge(frames: Record<string, string>): Promise<void> {
   client.play();
   for (let k = 0; k <= 30; k++) {
     const t = k / 60;
-    const frame = await nextFrame(client, 1000 * t);
+    const frame = await nextFrame(client, 1000 * t, 1000 / 60, 1e4);
     particles.upload(frame.buffer, frame.count);
     flashes.feed(frame.events, frame.scalars.reactionEnergy, t, 0.03, frame.simTime);
     light.setShadow(frame.lightShadow);

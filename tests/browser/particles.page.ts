@@ -29,7 +29,7 @@ export interface Particle {
   readonly seed?: number;
 }
 
-function recordsOf(particles: readonly Particle[]): ArrayBuffer {
+export function recordsOf(particles: readonly Particle[]): ArrayBuffer {
   const buffer = new ArrayBuffer(16 * particles.length);
   const floats = new Float32Array(buffer);
   const words = new Uint32Array(buffer);

@@ -29,14 +29,14 @@ const SHOT: Scene = {
 };
 
 /** The frame that a tick at this wall-clock time is answered with, or the error. */
-function nextFrame(client: SimClient, wallNow: number): Promise<SimFrame> {
+export function nextFrame(client: SimClient, wallNow: number, wallDt = 16, maxSubsteps = 40): Promise<SimFrame> {
   return new Promise((resolve, reject) => {
     client.onError = (message) => reject(new Error(message));
     client.onFrame = () => {
       const frame = client.take();
       if (frame) resolve(frame);
     };
-    client.tick({ wallDt: 16, wallNow, originX: 0, originY: 0, budgetMs: 1e4, maxSubsteps: 40 });
+    client.tick({ wallDt, wallNow, originX: 0, originY: 0, budgetMs: 1e4, maxSubsteps });
   });
 }
 
