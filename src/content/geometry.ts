@@ -17,6 +17,10 @@ export function rotatePoint(x: number, y: number, cx: number, cy: number, angle:
   return [cx + (x - cx) * c - (y - cy) * s, cy + (x - cx) * s + (y - cy) * c];
 }
 
+export function distance([ax, ay]: Point, [bx, by]: Point): number {
+  return Math.hypot(ax - bx, ay - by);
+}
+
 /** Unit vector from a to b; the zero vector between equal points. */
 export function direction([ax, ay]: Point, [bx, by]: Point): Point {
   const length = Math.hypot(bx - ax, by - ay) || 1;

@@ -1,7 +1,7 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
 import { type Box, shapesBounds } from "../sim/state/bodyShapes";
 import { clearStartX } from "./clearStart";
-import { degToRad, rotatePoint } from "./geometry";
+import { degToRad, distance, rotatePoint } from "./geometry";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
 import { projectileShapes } from "./projectiles/shapes";
@@ -12,11 +12,7 @@ import { getTarget } from "./targets/registry";
 /** A dummy so close to a seat sits in it, m. */
 const SEAT_MATCH_DISTANCE = 0.03;
 
-function distance([ax, ay]: Point, [bx, by]: Point): number {
-  return Math.hypot(ax - bx, ay - by);
-}
-
-function halfDiagonal(def: TargetDef): number {
+export function halfDiagonal(def: TargetDef): number {
   return Math.hypot(targetWidth(def), targetHeight(def)) / 2;
 }
 

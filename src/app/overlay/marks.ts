@@ -1,9 +1,10 @@
 // A placed target or shot on the stage: its body in the world, and the handles that it is turned and aimed by.
 import { canSpin } from "../../content/composer";
+import { halfDiagonal } from "../../content/placement";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { projectileShapes } from "../../content/projectiles/shapes";
 import type { Point, Shape, ShotPlacement, TargetPlacement } from "../../content/sceneTypes";
-import { type TargetDef, targetHeight, targetShapes, targetWidth } from "../../content/targets/model";
+import { type TargetDef, targetShapes } from "../../content/targets/model";
 import { formatSpeed } from "../../library/units";
 import { type Box, shapesBounds } from "../../sim/state/bodyShapes";
 import type { Camera2D } from "../camera";
@@ -59,7 +60,7 @@ export function targetMark(def: TargetDef): TargetMark {
     shapes,
     body: shapesGroup(shapes),
     solid: solidShapes(shapes),
-    radius: Math.hypot(targetWidth(def), targetHeight(def)) / 2,
+    radius: halfDiagonal(def),
     box: shapesBounds(shapes),
     rotLine: svgElement("line", styles.rotLine),
     rotHandle: svgElement("circle", styles.rotHandle, { r: 9 }),

@@ -1,5 +1,6 @@
 // Mouse, fingers and pen on the stage: items are selected, dragged, aimed and turned, the view is moved and zoomed, and
 // in a run the pointer asks what lies under it.
+import { distance } from "../../content/geometry";
 import type { Point } from "../../content/sceneTypes";
 import { translate } from "../../i18n/translate";
 import type { ButtonHit, HitResult, ItemHit } from "../overlay/hitTest";
@@ -42,10 +43,6 @@ interface Drag {
 interface Tap extends ItemRef {
   readonly at: Point;
   readonly time: number;
-}
-
-function distance([ax, ay]: Point, [bx, by]: Point): number {
-  return Math.hypot(ax - bx, ay - by);
 }
 
 function isButton(hit: HitResult): hit is ButtonHit {

@@ -1,5 +1,5 @@
 // Arms and legs in section, with hands, feet and the hip joint. Metres; joints are points.
-import { direction, mm } from "../geometry";
+import { direction, distance, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import { SKIN_THICKNESS } from "./head";
 import { limbOutline, type RadiusProfile } from "./limbOutline";
@@ -63,7 +63,7 @@ interface Segment {
 
 function segmentBetween(from: Point, to: Point): Segment {
   const axis = direction(from, to);
-  const length = Math.hypot(to[0] - from[0], to[1] - from[1]);
+  const length = distance(from, to);
   const place = limbFrame(from, axis);
   return {
     axis,

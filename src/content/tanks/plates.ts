@@ -1,5 +1,5 @@
 // Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
-import { direction } from "../geometry";
+import { direction, distance } from "../geometry";
 import type { Point, Shape, ShapeFill } from "../sceneTypes";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type { ArmourOutline, ArmourRun } from "./model";
@@ -161,7 +161,7 @@ export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedO
     const before = (k + runs.length - 1) % runs.length;
     const point = meetingPoint(square[before], square[k]);
     if (!point) return undefined;
-    const away = Math.hypot(point[0] - corners[k][0], point[1] - corners[k][1]);
+    const away = distance(point, corners[k]);
     return away <= MITRE_REACH * (runs[before].thickness + thickness) ? point : undefined;
   });
   const inner = square.map(
@@ -181,7 +181,7 @@ export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedO
   for (const { start, end } of inner) {
     for (const point of [start, end]) {
       const last = inside.at(-1);
-      if (!last || Math.hypot(point[0] - last[0], point[1] - last[1]) >= 1e-9) inside.push(point);
+      if (!last || distance(point, last) >= 1e-9) inside.push(point);
     }
   }
   return { plates, inside };

@@ -1,5 +1,5 @@
 // A small reinforced-concrete building, cut through its staircase. No soil is drawn: its foundation stands on y = 0.
-import { direction } from "../../geometry";
+import { direction, distance } from "../../geometry";
 import type { Point } from "../../sceneTypes";
 import {
   arcPoints,
@@ -67,7 +67,7 @@ const ceilings = [first - slab, second - slab, roof - slab];
 /** Lacing between two points: bars that run from side to side of a band. */
 function zigzagRebar(a: Point, b: Point, width: number, pitch: number, label: string): DrawnShape[] {
   if (pitch <= 0) return [];
-  const length = Math.hypot(b[0] - a[0], b[1] - a[1]);
+  const length = distance(a, b);
   const count = Math.max(1, Math.round(length / (pitch / 2)));
   const [dx, dy] = direction(a, b);
   const at = (k: number, side: number): Point => {
