@@ -8,6 +8,7 @@ import { ISLAND_REC_SLOT } from "./layout";
 import { type Tab, useAppStore } from "./store";
 import { classNames } from "./ui/classNames";
 import controls from "./ui/controls.module.css";
+import { SymbolButton } from "./ui/SymbolButton";
 
 type MainTab = "builder" | "library" | "player";
 
@@ -80,21 +81,17 @@ export function WideHeader() {
       </button>
     );
   }
-  const title = t("app.fullscreen");
   return (
     <header className={styles.bar}>
       <LogoMark size={28} />
       <h1 className={styles.name}>Tarvex</h1>
       {MAIN_TABS.length > 1 && <TabButtons />}
-      <button
-        type="button"
-        className={classNames(controls.quiet, controls.square, styles.end)}
-        title={title}
-        aria-label={title}
+      <SymbolButton
+        className={styles.end}
+        symbol={<CornersIcon />}
+        title={t("app.fullscreen")}
         onClick={() => switchTo(true)}
-      >
-        <CornersIcon />
-      </button>
+      />
       <span className={styles.version}>v{APP_VERSION}</span>
     </header>
   );
@@ -121,20 +118,15 @@ export function CompactHeader() {
 function FoldingTabs() {
   const t = useTranslate();
   const [folded, setFolded] = useState(false);
-  const title = t(folded ? "app.showTabs" : "app.hideTabs");
   return (
     <>
       {!folded && <TabButtons />}
-      <button
-        type="button"
-        className={classNames(controls.quiet, controls.square)}
-        title={title}
-        aria-label={title}
+      <SymbolButton
+        symbol={folded ? "›" : "‹"}
+        title={t(folded ? "app.showTabs" : "app.hideTabs")}
         aria-expanded={!folded}
         onClick={() => setFolded(!folded)}
-      >
-        {folded ? "›" : "‹"}
-      </button>
+      />
     </>
   );
 }
@@ -142,17 +134,12 @@ function FoldingTabs() {
 function PanelButton() {
   const t = useTranslate();
   const panelOpen = useAppStore((state) => state.panelOpen);
-  const title = t(panelOpen ? "player.closePanel" : "player.openPanel");
   return (
-    <button
-      type="button"
-      className={classNames(controls.quiet, controls.square)}
-      title={title}
-      aria-label={title}
+    <SymbolButton
+      symbol={panelOpen ? "✕" : "☰"}
+      title={t(panelOpen ? "player.closePanel" : "player.openPanel")}
       aria-pressed={panelOpen}
       onClick={() => useAppStore.getState().setPanelOpen((wasOpen) => !wasOpen)}
-    >
-      {panelOpen ? "✕" : "☰"}
-    </button>
+    />
   );
 }

@@ -8,6 +8,7 @@ import { IS_ANDROID_APP } from "../platform";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
 import { Select } from "../ui/Select";
+import { SymbolButton } from "../ui/SymbolButton";
 import styles from "./ControlsBar.module.css";
 import { fire } from "./fire";
 import {
@@ -323,29 +324,6 @@ function ViewButtons({ session }: ControlProps) {
       <SymbolButton symbol={<Crosshair />} title={t("player.frameIt")} onClick={() => fitView(session)} />
       <SymbolButton symbol="⤓" title={t("player.screenshot")} onClick={() => requestScreenshot(session)} />
     </>
-  );
-}
-
-interface SymbolButtonProps {
-  readonly symbol: ReactNode;
-  /** Says what the symbol stands for, also to a screen reader. */
-  readonly title: string;
-  readonly disabled?: boolean;
-  readonly onClick: () => void;
-}
-
-function SymbolButton({ symbol, title, disabled, onClick }: SymbolButtonProps) {
-  return (
-    <button
-      type="button"
-      className={classNames(controls.quiet, controls.square)}
-      title={title}
-      aria-label={title}
-      disabled={disabled}
-      onClick={onClick}
-    >
-      {symbol}
-    </button>
   );
 }
 
