@@ -2,7 +2,7 @@
 // Metres, and degrees from the vertical. A tank faces −x; its hull is centred on the origin.
 import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
-import type { TargetLayer } from "../targets/model";
+import type { StowageKind, TargetLayer } from "../targets/model";
 
 /** Wall of a fuel tank. Whatever stands on the hull floor also reaches this deep into it. */
 export const FUEL_TANK_WALL = 0.04;
@@ -41,8 +41,6 @@ export interface TankEngine {
   /** m³ */
   readonly fuelVolume: number;
 }
-
-export type StowageKind = "floor" | "sponson" | "carousel" | "bustle";
 
 export interface TankAmmo {
   readonly kind: StowageKind;
@@ -176,18 +174,6 @@ export interface TankMeasurement {
   readonly ammoAt?: number;
   readonly fittings?: readonly Shape[];
   readonly aim: Point;
-}
-
-/** What the catalogue card of a tank shows. */
-export interface TankFacts {
-  readonly year: number;
-  readonly origin: string;
-  readonly glacisMm: number;
-  readonly glacisAngle: number;
-  readonly turretFrontMm: number;
-  readonly gunMm: number;
-  readonly ammo: StowageKind;
-  readonly fuel: "diesel" | "petrol";
 }
 
 /** Thickness in millimetres. */

@@ -3,7 +3,14 @@
 import { shapesBounds } from "../../sim/state/bodyShapes";
 import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
-import { type CrewMember, layersDepth, type TargetDef, type TargetLayer, VEHICLE_BODY } from "../targets/model";
+import {
+  type CrewMember,
+  layersDepth,
+  type TankFacts,
+  type TargetDef,
+  type TargetLayer,
+  VEHICLE_BODY,
+} from "../targets/model";
 import { crewStationShapes, tankCrew } from "./crew";
 import { measuredGunShapes, plainGunShapes } from "./gun";
 import { internalShapes } from "./internals";
@@ -11,7 +18,6 @@ import {
   type Applique,
   type ArmourOutline,
   hullFrame,
-  type TankFacts,
   type TankMeasurement,
   type TankPlate,
   type TankSpec,

@@ -3,7 +3,6 @@
 import { gridBounds, mm, shapePolygon } from "../geometry";
 import { gridMaterials, gridShape } from "../pixelSheet";
 import type { PixelArt, Point, SceneBody, Shape } from "../sceneTypes";
-import type { TankFacts } from "../tanks/model";
 
 export interface TargetLayer {
   readonly thickness: number;
@@ -54,6 +53,21 @@ export interface CrewMember {
   readonly y: number;
   /** How far the dummy leans back, degrees. */
   readonly recline?: number;
+}
+
+/** Where a tank keeps its ammunition. */
+export type StowageKind = "floor" | "sponson" | "carousel" | "bustle";
+
+/** What the catalogue card of a tank shows. */
+export interface TankFacts {
+  readonly year: number;
+  readonly origin: string;
+  readonly glacisMm: number;
+  readonly glacisAngle: number;
+  readonly turretFrontMm: number;
+  readonly gunMm: number;
+  readonly ammo: StowageKind;
+  readonly fuel: "diesel" | "petrol";
 }
 
 /** What the catalogue card of a drawn vehicle shows. */
