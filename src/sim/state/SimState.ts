@@ -1,7 +1,7 @@
 // The state of one running simulation: the arrays of `StateViews` plus the counters that live outside their buffer.
 import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
-import type { BondCore } from "./kernelRecords";
+import type { BondParams, BondStats, ContactParams, ContactStats } from "./kernelRecords";
 import { type StateSizes, StateViews } from "./stateViews";
 
 export type { StateSizes } from "./stateViews";
@@ -52,6 +52,27 @@ export interface PinHolder {
   hit(state: SimState, particle: number, speed: number): boolean;
   /** True when a push that changes the speed by `dv`, with those shortly before it, freed the particle. */
   pushed(state: SimState, particle: number, dv: number): boolean;
+}
+
+/** The compiled core of a state: each operation leaves the bytes that the script kernel of the same job would leave. */
+export interface BondCore {
+  /** Contacts run in the core too. */
+  contactsOn: boolean;
+  sweep(
+    state: SimState,
+    dt: number,
+    ranges: number,
+    stats: BondStats,
+    params: BondParams,
+    final: boolean,
+    firstRange?: number,
+  ): void;
+  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
+  contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
+  strips(state: SimState): void;
+  /** False when a candidate falls outside the grid. */
+  dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
+  hashed(state: SimState, size: number): void;
 }
 
 export class SimState extends StateViews {

@@ -1,5 +1,4 @@
-// The records that the solver's kernels take and fill, and the face of the compiled core that can stand in for them.
-import type { SimState } from "./SimState";
+// The records that the solver's kernels take and fill.
 
 /** What the bond solver needs to know in a substep. */
 export interface BondParams {
@@ -86,25 +85,4 @@ export interface VelocityReport {
   activeParticles: number;
   /** Kinetic energy of the movable particles of the awake chunks, J. */
   ke: number;
-}
-
-/** The compiled core of a state: each operation leaves the bytes that the script kernel of the same job would leave. */
-export interface BondCore {
-  /** Contacts run in the core too. */
-  contactsOn: boolean;
-  sweep(
-    state: SimState,
-    dt: number,
-    ranges: number,
-    stats: BondStats,
-    params: BondParams,
-    final: boolean,
-    firstRange?: number,
-  ): void;
-  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
-  contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
-  strips(state: SimState): void;
-  /** False when a candidate falls outside the grid. */
-  dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
-  hashed(state: SimState, size: number): void;
 }

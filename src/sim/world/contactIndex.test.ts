@@ -1,8 +1,7 @@
 import { expect, test } from "vitest";
 import { CELL_RANGES, cellRanges } from "../state/cellRanges";
 import { PARTICLE_FLAGS } from "../state/codes";
-import type { BondCore } from "../state/kernelRecords";
-import type { SimState } from "../state/SimState";
+import type { BondCore, SimState } from "../state/SimState";
 import { anyActiveIn, buildContactIndex, buildDenseIndex, gatherCandidates } from "./contactIndex";
 import { makeTestState, type TestBody } from "./testState";
 

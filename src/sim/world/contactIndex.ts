@@ -4,8 +4,7 @@ import { envText } from "../../envKnob";
 import { nextPow2 } from "../state/BufferArena";
 import { gridHash } from "../state/cellRanges";
 import { INT32_MAX, PARTICLE_FLAGS } from "../state/codes";
-import type { BondCore } from "../state/kernelRecords";
-import type { SimState } from "../state/SimState";
+import type { BondCore, SimState } from "../state/SimState";
 import { boxesOverlap, cullNearChunks } from "./nearChunks";
 
 const { ALIVE, CAND_STATIC, COMPRESSED } = PARTICLE_FLAGS;
