@@ -4,7 +4,6 @@ import { projectileName, targetName } from "../i18n/content";
 import { translate } from "../i18n/translate";
 import { spacingForBudget } from "../sim/state/bodyShapes";
 import { sceneHasElectrics } from "../sim/state/electricBuilder";
-import { wireFeatureCellsCached } from "../sim/state/wireFeatures";
 import { SIM_DEFAULTS } from "./geometry";
 import { seatedTargets } from "./placement";
 import { jetBodies, jetFor, resizeJetBody } from "./projectiles/jets";
@@ -15,6 +14,7 @@ import { capQuality, getQualityPreset, presetAt } from "./quality";
 import type { Composition, PixelArt, Scene, SceneBody, ShotPlacement } from "./sceneTypes";
 import { targetMinFeature, targetToBody } from "./targets/model";
 import { getTarget } from "./targets/registry";
+import { wireFeatureCellsCached } from "./wireFeatures";
 
 /** A spacing too coarse for the smallest round gets so many times the particles. */
 const FINE_SPACING_FACTOR = 1.8;

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { materialIndex } from "../../sim/state/materials";
-import { wireFeatureCells } from "../../sim/state/wireFeatures";
 import { SimWorld } from "../../sim/world/SimWorld";
 import type { SceneBody } from "../sceneTypes";
+import { wireFeatureCells } from "../wireFeatures";
 import { type EmbeddedDesign, MISSILES, readEmbeddedDesign } from "./embeddedDesigns";
 import { DEFAULT_PROJECTILE_PARAMS, type ProjectileDef } from "./model";
 import { projectileShapes } from "./shapes";

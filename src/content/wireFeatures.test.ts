@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { PixelArt } from "../../content/sceneTypes";
-import { sheet } from "./testSheet";
+import { sheet } from "../sim/state/testSheet";
+import type { PixelArt } from "./sceneTypes";
 import { hashBytesPair, wireFeatureCells, wireFeatureCellsCached } from "./wireFeatures";
 
 test.each<[string, number, PixelArt]>([

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { materialIndex } from "../../sim/state/materials";
 import { findLinerWidth } from "./liner";
-import { materialIndex } from "./materials";
 
 const MATERIALS: Record<string, number> = {
   T: materialIndex("tnt"),
