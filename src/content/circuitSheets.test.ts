@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DEVICE_FLAGS } from "../sim/processes/electricCircuit";
+import { DEVICE_FLAGS } from "../sim/processes/electric/electricCircuit";
 import { MATERIALS, materialIndex } from "../sim/state/materials";
 import { SimWorld } from "../sim/world/SimWorld";
 import { PixelArtCanvas, pvcBaseStrip } from "./circuitSheets";

@@ -1,5 +1,5 @@
 // Matter that holes have swallowed: each particle becomes a streak that spirals into its hole by the wall clock.
-import { EXOTIC_KIND, EXOTIC_RECORD_SIZE } from "../sim/processes/exoticKinds";
+import { EXOTIC_KIND, EXOTIC_RECORD_SIZE } from "../sim/processes/exotic/exoticKinds";
 import { MATERIALS } from "../sim/state/materials";
 import { type GpuGuardSession, linkGuarded, type Program } from "./gpuGuard";
 import { InstancedSquares, type InstanceSource } from "./instancedSquares";

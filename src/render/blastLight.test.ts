@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SHADOW_BINS } from "../sim/processes/lightMap";
+import { SHADOW_BINS } from "../sim/processes/shown/lightMap";
 import { BlastLight } from "./blastLight";
 
 const KILOGRAM = 4.184e6;

@@ -6,8 +6,8 @@ import {
   MAX_BLAST_LIGHTS,
   QUADRANT_BINS,
   SHADOW_BINS,
-} from "../sim/processes/lightMap";
-import { smoothstep } from "../sim/processes/vapour";
+} from "../sim/processes/shown/lightMap";
+import { smoothstep } from "../sim/processes/shown/vapour";
 import { type FlashLight, nearestLight } from "./flashes";
 import type { ParticleLight } from "./particleLayer";
 import type { SmokeLight } from "./smokeLayer";

@@ -1,5 +1,5 @@
 // Draws what circuits do: the markers of the latest frame, and the effects of its events.
-import { ELECTRIC_QUAD_SIZE } from "../sim/processes/electricQuads";
+import { ELECTRIC_QUAD_SIZE } from "../sim/processes/electric/electricQuads";
 import { ELECTRIC_EFFECT_LIFE, ElectricEffects } from "./electricEffects";
 import { DEFAULT_GUARD_SESSION, linkGuarded } from "./gpuGuard";
 import { InstancedSquares } from "./instancedSquares";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { BURST_KIND, EXOTIC_KIND, KINETIC_KIND, SCIFI_KIND } from "../sim/processes/exoticKinds";
+import { BURST_KIND, EXOTIC_KIND, KINETIC_KIND, SCIFI_KIND } from "../sim/processes/exotic/exoticKinds";
 import { materialIndex } from "../sim/state/materials";
 import { ExoticItems } from "./exoticItems";
 import { readKineticCharge } from "./exoticLayer";

@@ -1,5 +1,11 @@
 // Turns the records of exotic matter into the items of the full-screen pass, and follows those that have to fade.
-import { BURST_KIND, EXOTIC_KIND, EXOTIC_RECORD_SIZE, KINETIC_KIND, SCIFI_KIND } from "../sim/processes/exoticKinds";
+import {
+  BURST_KIND,
+  EXOTIC_KIND,
+  EXOTIC_RECORD_SIZE,
+  KINETIC_KIND,
+  SCIFI_KIND,
+} from "../sim/processes/exotic/exoticKinds";
 import { MATERIALS } from "../sim/state/materials";
 import { Burst, type Effect, ForceField, Hole, type ItemValues, VacuumBubble, WarpBubble } from "./exoticEffects";
 import { EXOTIC_ITEM, ITEM_SLOTS } from "./shaders/exotic";

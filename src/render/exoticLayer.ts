@@ -1,6 +1,6 @@
 // Draws imaginary physics: black holes and what they swallow, dense matter, beams, bursts, fields, warp and vacuum
 // bubbles, and their sparks.
-import { EXOTIC_RECORD_SIZE, KINETIC_KIND } from "../sim/processes/exoticKinds";
+import { EXOTIC_RECORD_SIZE, KINETIC_KIND } from "../sim/processes/exotic/exoticKinds";
 import { AccretionStreaks } from "./accretionStreaks";
 import { ExoticItems } from "./exoticItems";
 import { ExoticSparks } from "./exoticSparks";

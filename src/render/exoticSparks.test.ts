@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { BEAM_KIND, BURST_KIND, GLINT_KIND } from "../sim/processes/exoticKinds";
+import { BEAM_KIND, BURST_KIND, GLINT_KIND } from "../sim/processes/exotic/exoticKinds";
 import { ExoticItems } from "./exoticItems";
 import { ExoticSparks } from "./exoticSparks";
 import { SPARK_SHAPE } from "./shaders/beam";

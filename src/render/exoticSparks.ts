@@ -1,6 +1,12 @@
 // Beam weapons as a frame tells them, and the sparks that they, dense matter, bursts and glinting matter throw out.
 // Sparks have the same size and speed on the screen from near and far.
-import { BEAM_KIND, BURST_KIND, EXOTIC_KIND, EXOTIC_RECORD_SIZE, GLINT_KIND } from "../sim/processes/exoticKinds";
+import {
+  BEAM_KIND,
+  BURST_KIND,
+  EXOTIC_KIND,
+  EXOTIC_RECORD_SIZE,
+  GLINT_KIND,
+} from "../sim/processes/exotic/exoticKinds";
 import { materialIndex } from "../sim/state/materials";
 import { PION_SPEED } from "./exoticEffects";
 import type { ExoticItems, PionSpray } from "./exoticItems";

@@ -1,6 +1,6 @@
 // Owns the target that every layer draws into and puts the picture on the screen: background and grid, scene, glow,
 // burning gas, and the lens of a blast wave.
-import type { AirWaveFrame } from "../sim/processes/airWave";
+import type { AirWaveFrame } from "../sim/processes/shown/airWave";
 import type { GasFrame } from "../sim/world/protocol";
 import { FullscreenTriangle } from "./fullscreen";
 import { GasRing } from "./gasRing";

@@ -1,7 +1,7 @@
 // Draws smoke, fire and dust.
 
-import type { SmokeWallFrame } from "../sim/processes/smokeWalls";
-import { smoothstep } from "../sim/processes/vapour";
+import type { SmokeWallFrame } from "../sim/processes/shown/smokeWalls";
+import { smoothstep } from "../sim/processes/shown/vapour";
 import { DEFAULT_GUARD_SESSION, linkGuarded } from "./gpuGuard";
 import { InstancedSquares } from "./instancedSquares";
 import { InstanceRing } from "./instanceRing";

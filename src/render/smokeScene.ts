@@ -1,5 +1,5 @@
 // What the smoke of an explosion drifts in: the gas around it, and a coarse map of the matter that it can't enter.
-import type { SmokeWallFrame } from "../sim/processes/smokeWalls";
+import type { SmokeWallFrame } from "../sim/processes/shown/smokeWalls";
 import type { SeededRandom } from "../sim/state/random";
 import type { GasFrame } from "../sim/world/protocol";
 

@@ -1,5 +1,5 @@
 // Smoke, fire and dust as they follow a simulated explosion. They are seen, and act on nothing.
-import type { SmokeWallFrame } from "../sim/processes/smokeWalls";
+import type { SmokeWallFrame } from "../sim/processes/shown/smokeWalls";
 import { decodeSmokeValue, SIM_EVENT } from "../sim/state/codes";
 import { SeededRandom } from "../sim/state/random";
 import type { GasFrame } from "../sim/world/protocol";

@@ -1,5 +1,5 @@
 // Maps of walls for tests, drawn with characters.
-import type { SmokeWallFrame } from "../sim/processes/smokeWalls";
+import type { SmokeWallFrame } from "../sim/processes/shown/smokeWalls";
 
 export interface WallDrawing {
   /** From the top down: `#` is concrete, `=` is steel, all else is air. */

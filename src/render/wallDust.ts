@@ -1,6 +1,6 @@
 // Dust from masonry: shaken off, thrown off by blast fronts, and lifted by the gas that flows along it.
-import { TNT_ENERGY } from "../sim/processes/airBlastFits";
-import type { SmokeWallFrame } from "../sim/processes/smokeWalls";
+import { TNT_ENERGY } from "../sim/processes/blast/airBlastFits";
+import type { SmokeWallFrame } from "../sim/processes/shown/smokeWalls";
 import { FACTORY_MATERIALS } from "../sim/state/materials";
 import type { GasFrame } from "../sim/world/protocol";
 import { type Birth, PUFF_KIND, type SmokePuffs } from "./smokePuffs";

@@ -9,7 +9,7 @@ import {
   GLINT_KIND,
   KINETIC_KIND,
   SCIFI_KIND,
-} from "../../src/sim/processes/exoticKinds";
+} from "../../src/sim/processes/exotic/exoticKinds";
 import { materialIndex } from "../../src/sim/state/materials";
 import { hash3 } from "../../src/sim/state/random";
 import { Screen } from "./screen";

@@ -1,5 +1,11 @@
 import { expect, test } from "vitest";
-import { BEAM_KIND, BURST_KIND, EXOTIC_KIND, KINETIC_KIND, SCIFI_KIND } from "../../src/sim/processes/exoticKinds";
+import {
+  BEAM_KIND,
+  BURST_KIND,
+  EXOTIC_KIND,
+  KINETIC_KIND,
+  SCIFI_KIND,
+} from "../../src/sim/processes/exotic/exoticKinds";
 import { callInPage, openBlank } from "./browser";
 import type { diskGrain, ExoticRecord, followFall, lookAt, switchOff } from "./exotic.page";
 

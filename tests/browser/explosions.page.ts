@@ -7,8 +7,8 @@ import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevel
 import { ParticleRenderer } from "../../src/render/particleLayer";
 import { niceStep } from "../../src/render/postFx";
 import type { Camera2D } from "../../src/render/view";
-import { SHADOW_BINS } from "../../src/sim/processes/lightMap";
-import { TestBoard } from "../../src/sim/processes/testBoard";
+import { TestBoard } from "../../src/sim/processes/electric/testBoard";
+import { SHADOW_BINS } from "../../src/sim/processes/shown/lightMap";
 import { blockScene } from "../../src/sim/processes/testScene";
 import { SIM_EVENT } from "../../src/sim/state/codes";
 import { DEVICE_KIND } from "../../src/sim/state/electricKinds";

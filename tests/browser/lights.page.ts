@@ -7,7 +7,7 @@ import { PlasmaRenderer } from "../../src/render/plasmaLayer";
 import { niceStep, type PictureLayer } from "../../src/render/postFx";
 import { TrailRenderer } from "../../src/render/trailLayer";
 import type { Camera2D } from "../../src/render/view";
-import type { AirWaveFrame } from "../../src/sim/processes/airWave";
+import type { AirWaveFrame } from "../../src/sim/processes/shown/airWave";
 import { hash3 } from "../../src/sim/state/random";
 import type { GasFrame } from "../../src/sim/world/protocol";
 import { RenderStage } from "./renderStage";

@@ -1,5 +1,5 @@
 // What circuits show: small lights where current flows and devices work, and sparks, rings and lightning when they act.
-import { ELECTRIC_QUAD_KIND } from "../../sim/processes/electricQuads";
+import { ELECTRIC_QUAD_KIND } from "../../sim/processes/electric/electricQuads";
 import { FALL, PLACE, SHINE, type ShaderProgramTable } from "./common";
 
 /** Short-lived lights; the simulation's own kinds of marker come before them. */

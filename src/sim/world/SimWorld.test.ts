@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import type { Scene } from "../../content/sceneTypes";
-import { RodVent } from "../processes/rodVent";
+import { RodVent } from "../processes/penetration/rodVent";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { SIM_EVENT } from "../state/codes";
 import { availableEnergy } from "./energyBooks";

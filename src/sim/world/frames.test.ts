@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { NEUTRON_KIND } from "../processes/nuclear";
+import { NEUTRON_KIND } from "../processes/nuclear/nuclear";
 import { neutronFrame } from "./frames";
 import { makeTestState } from "./testState";
 

@@ -1,5 +1,5 @@
 // Makes the answer to a tick: the render buffer, the readings, the events, and what each visual effect needs.
-import { NEUTRON_KIND } from "../processes/nuclear";
+import { NEUTRON_KIND } from "../processes/nuclear/nuclear";
 import { MAX_NEUTRONS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { GasCloud } from "./gasFrames";

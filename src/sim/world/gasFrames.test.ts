@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { GasGrid } from "../processes/gasGrid";
+import { GasGrid } from "../processes/gas/gasGrid";
 import { GasCloud, liveGasFrame } from "./gasFrames";
 import type { GasFrame } from "./protocol";
 

@@ -1,8 +1,8 @@
 // The hot gas as it is drawn: a window of the grid, one byte a cell. After ultra-fast impacts the flash of gas leaves a
 // cloud that lingers, rises and fades.
 import { envText } from "../../envKnob";
-import { CellBox } from "../processes/cellBox";
-import type { GasGrid } from "../processes/gasGrid";
+import { CellBox } from "../processes/gas/cellBox";
+import type { GasGrid } from "../processes/gas/gasGrid";
 import type { GasFrame } from "./protocol";
 
 const clouds = envText("TARVEX_NUVEM", "") !== "0";

@@ -1,10 +1,10 @@
 // The second half of a substep: what the physical processes do to matter that has just moved.
 import { envText } from "../../envKnob";
-import type { ElectricNetwork } from "../processes/electricNetwork";
-import { FIREBALL_LIFETIME } from "../processes/fireballs";
-import { conductHeat, phaseStep } from "../processes/heat";
-import { fuzePass, reactStep } from "../processes/reactions";
-import { spallPass } from "../processes/spall";
+import type { ElectricNetwork } from "../processes/electric/electricNetwork";
+import { conductHeat, phaseStep } from "../processes/fire/heat";
+import { fuzePass, reactStep } from "../processes/fire/reactions";
+import { FIREBALL_LIFETIME } from "../processes/nuclear/fireballs";
+import { spallPass } from "../processes/penetration/spall";
 import type { BakeInfo } from "../state/bakeInfo";
 import type { SimState } from "../state/SimState";
 import { spallSpeedFor } from "../state/spall";

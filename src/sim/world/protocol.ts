@@ -1,7 +1,7 @@
 // What the page and the simulation worker say to each other: one union for each direction.
 import type { Scene } from "../../content/sceneTypes";
-import type { AirWaveFrame } from "../processes/airWave";
-import type { SmokeWallFrame } from "../processes/smokeWalls";
+import type { AirWaveFrame } from "../processes/shown/airWave";
+import type { SmokeWallFrame } from "../processes/shown/smokeWalls";
 import type { StateBuffer } from "../state/BufferArena";
 import type { BakeInfo } from "../state/bakeInfo";
 import type { StateSizes } from "../state/stateViews";

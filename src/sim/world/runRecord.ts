@@ -1,8 +1,8 @@
 // Everything that the world counts and carries over from substep to substep, and that starts afresh with every run.
-import { type ElectricStats, newElectricStats } from "../processes/electricNetwork";
-import { type HeatStats, newHeatStats } from "../processes/heat";
-import { type NuclearStats, newNuclearStats } from "../processes/nuclear";
-import { newReactionStats, type ReactionStats } from "../processes/reactions";
+import { type ElectricStats, newElectricStats } from "../processes/electric/electricNetwork";
+import { type HeatStats, newHeatStats } from "../processes/fire/heat";
+import { newReactionStats, type ReactionStats } from "../processes/fire/reactions";
+import { type NuclearStats, newNuclearStats } from "../processes/nuclear/nuclear";
 import type { BondStats, ContactStats } from "../state/kernelRecords";
 import { newBondStats } from "./bonds";
 import { newContactStats } from "./contacts";

@@ -1,0 +1,188 @@
+import { expect, test } from "vitest";
+import { materialIndex } from "../../state/materials";
+import type { SimState } from "../../state/SimState";
+import { PinRelease } from "../penetration/pinRelease";
+import { bakeBlocks, type TestBlock } from "../testScene";
+import { GAS_KIND } from "../types";
+import { GAS_DEFAULTS, GasGrid } from "./gasGrid";
+
+const H = 0.001;
+const DT = 2e-6;
+const MAX_KICK = (0.2 * 600) / DT;
+/** The inside of a box 30 mm wide with walls 9 mm thick. */
+const WALLS: readonly (readonly [number, number, number, number])[] = [
+  [-0.024, -0.024, 0.024, -0.015],
+  [-0.024, 0.015, 0.024, 0.024],
+  [-0.024, -0.015, -0.015, 0.015],
+  [0.015, -0.015, 0.024, 0.015],
+];
+
+function gasIn(blocks: readonly TestBlock[]): { state: SimState; grid: GasGrid } {
+  const { state, info } = bakeBlocks(H, blocks);
+  const grid = new GasGrid();
+  grid.resize(info.bounds, info.h);
+  grid.noteMaterials(state);
+  return { state, grid };
+}
+
+test("a blast bursts a box open, every joule stays in the books, and a repeated run is the same", () => {
+  const blocks = WALLS.map((box) => ({ material: "steel_mild", box }));
+  const { grid } = gasIn(blocks);
+  const run = () => {
+    const { state } = bakeBlocks(H, blocks);
+    grid.reset();
+    const joules = 5e9 * grid.cellVolume;
+    for (let k = -3; k <= 3; k++) for (let l = -3; l <= 3; l++) grid.deposit(k * grid.cell, l * grid.cell, joules);
+    let least = 0;
+    for (let step = 0; step < 100; step++) {
+      grid.step(state, DT, GAS_DEFAULTS, MAX_KICK, true, step % 5);
+      least = Math.min(least, ...grid.energy);
+      expect(grid.liveIn(-1, -1, 1, 1)).toBe(grid.peakPressure() >= GAS_DEFAULTS.strongPressure);
+    }
+    expect(grid.everStrong).toBe(true);
+    expect(least).toBeGreaterThan(-1e-6 * joules);
+    expect((grid.total + grid.vented + grid.transferred) / (49 * joules)).toBeCloseTo(1, 4);
+    expect(grid.pushWork).toBeGreaterThan(0.01 * grid.transferred);
+    for (const [wall, [x0, y0, x1, y1]] of WALLS.entries()) {
+      let outward = 0;
+      for (let i = 0; i < state.n; i++) {
+        if (state.bodyId[i] === wall) outward += state.velX[i] * (x0 + x1) + state.velY[i] * (y0 + y1);
+      }
+      expect(outward).toBeGreaterThan(0);
+    }
+    return grid.energy.slice();
+  };
+  expect(run()).toEqual(run());
+});
+
+test.each([1, 100])("gas that is shut in on all sides only cools: %s J", (joules) => {
+  const { state, grid } = gasIn([{ material: "steel_mild", box: [-0.02, -0.02, 0.02, 0.02], anchored: true }]);
+  // Apart, so that each tries to get away from the other.
+  grid.deposit(-0.006, -0.003, joules / 2);
+  grid.deposit(0.006, 0.003, joules / 2);
+  for (let step = 0; step < 500; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
+  expect(grid.total / joules).toBeCloseTo((1 + DT / GAS_DEFAULTS.decayTime) ** -500, 5);
+  expect(grid.energy.filter((energy) => energy > 0)).toHaveLength(2);
+});
+
+test("gas in the open leaks out under its pressure, and faster once there has been a blast, until the run restarts", () => {
+  const { state, grid } = gasIn([{ material: "steel_mild", box: [0.01, 0.01, 0.012, 0.012] }]);
+  const leak = (pressure: number, strongAllowed = true) => {
+    const joules = pressure * grid.cellVolume;
+    grid.deposit(0, 0, joules);
+    grid.step(state, DT, GAS_DEFAULTS, 0, strongAllowed);
+    const left = grid.total / joules;
+    grid.clear();
+    return left;
+  };
+  const { ventPressure, ventTime, strongPressure } = GAS_DEFAULTS;
+  const pressed = 2 * ventPressure;
+  const full = 1 / (1 + DT / ventTime);
+  expect(leak(pressed)).toBeCloseTo(full, 6);
+  expect(leak(ventPressure / 10)).toBeGreaterThan(full);
+  expect(leak(2 * strongPressure, false)).toBeCloseTo(full, 6);
+  leak(2 * strongPressure);
+  expect(leak(pressed)).toBeLessThan(full - 0.005);
+  grid.reset();
+  expect(leak(pressed)).toBeCloseTo(full, 6);
+});
+
+test.each([
+  ["water", false],
+  ["gasoline", true],
+])("gas and %s: it gets in: %s", (material, open) => {
+  const { state, grid } = gasIn([{ material, box: [0, -0.02, 0.02, 0.02] }]);
+  grid.deposit(-0.001, 0, 1);
+  grid.deposit(-0.01, 0, 1);
+  for (let step = 0; step < 5; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
+  expect(grid.energy[grid.indexAt(0.005, 0)] > 0).toBe(open);
+});
+
+test("gas pushes a wall with its pressure, by each particle's share, and no harder than it may", () => {
+  const dt = 1e-9;
+  const push = (share: number, maxKick: number) => {
+    const { state, grid } = gasIn([{ material: "steel_mild", box: [0, 0, 0.012, 0.03] }]);
+    state.gasPush = new Float32Array(state.n).fill(share);
+    for (let y = -0.001; y < 0.032; y += grid.cell) {
+      for (let x = -0.001; x > -0.01; x -= grid.cell) grid.deposit(x, y, 1e8 * grid.cellVolume);
+    }
+    grid.step(state, dt, GAS_DEFAULTS, maxKick);
+    const momentum = state.mass.reduce((sum, mass, i) => sum + mass * state.velX[i], 0);
+    return { pressure: momentum / dt / (0.03 * H), acceleration: Math.max(...state.velX) / dt };
+  };
+  const free = push(1, 1e12);
+  // The edge of the gas is blurred over two cells, and only one of them holds matter.
+  expect(free.pressure / 1e8).toBeGreaterThan(0.35);
+  expect(free.pressure / 1e8).toBeLessThan(0.5);
+  expect(push(0.25, 1e12).pressure / free.pressure).toBeCloseTo(0.25, 4);
+  expect(push(1, 1000).acceleration).toBeCloseTo(1000, 2);
+});
+
+test("a blast tears matter off its pins where they let go", () => {
+  const moved = [false, true].map((releases) => {
+    const { state, grid } = gasIn([{ material: "glass", box: [0, 0, 0.012, 0.012], anchored: true }]);
+    state.pinRelease = PinRelease.build(state, [releases]);
+    for (let step = 0; step < 5; step++) {
+      grid.deposit(-0.001, 0.006, 1e9 * grid.cellVolume);
+      grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
+    }
+    return state.velX.some((speed) => speed > 0);
+  });
+  expect(moved).toEqual([false, true]);
+});
+
+test("a blast waits behind matter at rest and keeps up with matter that flies", () => {
+  const leftBehind = [0, 2000].map((speed) => {
+    const { state, grid } = gasIn([{ material: "steel_mild", box: [0.005, 0, 0.006, 0.003], velocity: [speed, 0] }]);
+    const joules = 1e9 * grid.cellVolume;
+    grid.deposit(0, 0, joules);
+    grid.step(state, DT, GAS_DEFAULTS, 0);
+    return grid.energy[grid.indexAt(0, 0)] / joules;
+  });
+  expect(leftBehind[0]).toBeGreaterThan(0.7);
+  expect(leftBehind[1]).toBeLessThan(0.5);
+});
+
+test.each([
+  ["steel", "steel_mild", "for a moment", 5e-5],
+  ["a chain reaction", "u235", "for good", 1e-3],
+])("vapour in a scene of %s carries its gas along %s", (_scene, material, _time, seconds) => {
+  const { state, grid } = gasIn([{ material, box: [0, 0, 0.01, 0.01] }]);
+  const { x0 } = grid;
+  grid.deposit(0.005, 0.005, 1, 100, 0, GAS_KIND.VAPOUR);
+  for (let step = 0; step < 1000; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
+  expect((grid.x0 - x0) / (100 * seconds)).toBeCloseTo(1, 1);
+});
+
+test("gas flies on with its charge, and for a moment with the spray of the particle", () => {
+  const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [100, 0] }]);
+  const { x0, y0 } = grid;
+  grid.depositDetonation(state, 0, 1, 100, 400);
+  grid.step(state, 1e-5, GAS_DEFAULTS, 0);
+  expect(grid.x0 - x0).toBeCloseTo(100e-5, 9);
+  expect(grid.y0 - y0).toBeCloseTo(400e-5 * Math.exp(-0.2), 9);
+  for (let step = 0; step < 50; step++) grid.step(state, 1e-5, GAS_DEFAULTS, 0);
+  expect(grid.x0 - x0).toBeCloseTo(51 * 100e-5, 9);
+  expect(grid.y0 - y0).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
+});
+
+test("hot gas brings metal to its boiling point and not above", () => {
+  const { state, grid } = gasIn([{ material: "copper", box: [0, 0, 0.01, 0.01] }]);
+  const boiling = state.matTb[materialIndex("copper")];
+  for (let step = 0; step < 30; step++) {
+    for (let i = 0; i < state.n; i++) grid.deposit(state.posX[i], state.posY[i], 10);
+    grid.step(state, DT, GAS_DEFAULTS, 0);
+  }
+  expect(Math.max(...state.temp)).toBeCloseTo(boiling, 1);
+});
+
+test("a scene that is too large leaves the loaded one whole", () => {
+  const grid = new GasGrid();
+  grid.resize([0, 0, 0.03, 0.03], H);
+  grid.deposit(0.01, 0.01, 5);
+  const side = (16385 - 8) * 3e-3 - 1e-4;
+  expect(() => grid.resize([0, 0, side, side], H)).toThrow("scene too large: 16385×16385 gas cells");
+  expect([grid.nx, grid.total, grid.energy[grid.indexAt(0.01, 0.01)]]).toEqual([18, 5, 5]);
+  expect(grid.deposit(1, 0.01, 5)).toBe(false);
+  expect(grid.deposit(0.01, 0.01, 0)).toBe(false);
+});

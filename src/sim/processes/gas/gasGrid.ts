@@ -1,0 +1,368 @@
+// The hot gas of a run: products of detonations, fire, vapour and beams, held as energy on a grid over the scene.
+import { gasGridFor, MAX_GAS_CELLS } from "../../state/limits";
+import { SceneTooLargeError } from "../../state/SceneTooLargeError";
+import type { SimState } from "../../state/SimState";
+import { GAS_KIND } from "../types";
+import { CellBox } from "./cellBox";
+import { ChargeMotion } from "./chargeMotion";
+import { blastSpeedAt, GasBlast } from "./gasBlast";
+import { GasMatter, OCCUPIED } from "./gasMatter";
+import { diffuse, drift } from "./gasSpread";
+
+export interface GasParams {
+  /** K */
+  ambient: number;
+  /** Time in which all gas cools away, s. */
+  decayTime: number;
+  /** Time in which a fully open cell under full pressure leaks out, s. */
+  ventTime: number;
+  /** Pressure at which leakage reaches its full rate, Pa. */
+  ventPressure: number;
+  /** Ceiling of the pressure that pushes matter, Pa. */
+  maxPressure: number;
+  /** Spreading speed of weak gas, m/s. */
+  spreadSpeed: number;
+  /** Pressure from which gas counts as a strong blast, Pa. */
+  strongPressure: number;
+  /** Blast speed at `maxPressure`, m/s. */
+  blastSpeed: number;
+  blastSpeedMax: number;
+  /** A blast keeps up with the matter that it drives, times this. */
+  blastFollow: number;
+  /** Force factor that cells ten times above the strong floor reach. */
+  blastPush: number;
+  /** Time constant of the faster leakage once there has been a blast, s. */
+  blastVentTime: number;
+}
+
+export const GAS_DEFAULTS: Readonly<GasParams> = {
+  ambient: 293.15,
+  decayTime: 0.02,
+  ventTime: 4e-4,
+  ventPressure: 5e7,
+  maxPressure: 1e10,
+  spreadSpeed: 1200,
+  strongPressure: 3e8,
+  blastSpeed: 250,
+  blastSpeedMax: 4000,
+  blastFollow: 1.5,
+  blastPush: 1,
+  blastVentTime: 1.5e-4,
+};
+
+/** A grid with less energy than this is empty, J. */
+const LEAST_TOTAL = 1e-9;
+/** Once there has been a blast, thinner gas than this is forgotten, Pa. */
+const LEAST_PRESSURE = 10;
+/** From this pressure on a blast leaks faster, Pa. */
+const BLAST_LEAK_PRESSURE = 1e7;
+/** How long a charge's own spray carries its gas along, s. */
+const SPRAY_TIME = 5e-5;
+/** Spreading passes that a long step may be split into, and cells that a blast may run ahead in one step. */
+const MAX_PASSES = 32;
+const MAX_MARGIN = 14;
+/** A fission cross-section from here on, 1/m, makes a scene one of chain reactions. */
+const CHAIN_SIGMA = 10;
+
+export class GasGrid {
+  /** Side of a cell, m. */
+  cell = 1;
+  nx = 1;
+  ny = 1;
+  /** Lower left corner of the lowest left cell, m. The grid moves with its gas, and back once the gas is gone. */
+  x0 = 0;
+  y0 = 0;
+  private homeX0 = 0;
+  private homeY0 = 0;
+  /** m³ */
+  cellVolume = 1;
+  /** J per cell, row by row from the lowest. */
+  energy = new Float32Array(1);
+  /** The energies before the current spreading pass. */
+  scratch = new Float32Array(1);
+  /** Particles in the cell that stand in the gas's way. */
+  occupancy = new Uint16Array(1);
+  /** Something was written into the cells since they were cleared. */
+  private used = false;
+
+  /** J in the grid. */
+  total = 0;
+  /** J lost to the open air, and J given to particles as heat and work, since the run start. */
+  vented = 0;
+  transferred = 0;
+  /** J of work done on particles since the run start. */
+  pushWork = 0;
+  /** Net work of the last step, J. */
+  lastKick = 0;
+  /** Largest energy of a cell, J. */
+  peakE = 0;
+
+  /** The last step moved strong gas. */
+  strongNow = false;
+  /** There has been strong gas in this run. */
+  everStrong = false;
+  /** Energy from which a cell holds strong gas, J. */
+  strongFloor = Number.POSITIVE_INFINITY;
+  /** The scene holds fissile matter. */
+  chainScene = false;
+
+  /** All gas lies in here. */
+  readonly live = new CellBox();
+  private blast = new GasBlast();
+  private matter = new GasMatter();
+  private readonly charges = new ChargeMotion();
+
+  /** Sums of velocity × joules: of the gas as a whole, and of what soon slows down. */
+  private driftPX = 0;
+  private driftPY = 0;
+  private blastPX = 0;
+  private blastPY = 0;
+  /** J deposited since the grid was last empty. */
+  private driftE = 0;
+
+  /** Sizes the grid for a new scene; when the scene is too large the grid stays as it was. */
+  resize(bounds: readonly [number, number, number, number], h: number): void {
+    const { cell, margin, nx, ny } = gasGridFor(bounds, h);
+    if (nx * ny > MAX_GAS_CELLS) throw new SceneTooLargeError(`${nx}×${ny} gas cells`);
+    const energy = new Float32Array(nx * ny);
+    const scratch = new Float32Array(nx * ny);
+    const occupancy = new Uint16Array(nx * ny);
+    this.energy = energy;
+    this.scratch = scratch;
+    this.occupancy = occupancy;
+    this.used = false;
+    this.cell = cell;
+    this.nx = nx;
+    this.ny = ny;
+    this.homeX0 = bounds[0] - margin;
+    this.homeY0 = bounds[1] - margin;
+    this.cellVolume = cell * cell * h;
+    this.blast = new GasBlast();
+    this.matter = new GasMatter();
+    this.reset();
+  }
+
+  noteMaterials({ fissile, fissileCount, matId, matFissionSigma }: SimState): void {
+    const particles = fissile.subarray(0, fissileCount);
+    this.chainScene = particles.some((particle) => matFissionSigma[matId[particle]] >= CHAIN_SIGMA);
+  }
+
+  /** Empties the grid for a new run. */
+  reset(): void {
+    this.clear();
+    this.charges.reset();
+    this.matter.reset();
+    this.vented = 0;
+    this.transferred = 0;
+    this.pushWork = 0;
+    this.lastKick = 0;
+    // A repeated run has to go like the first one.
+    this.strongNow = false;
+    this.everStrong = false;
+    this.strongFloor = Number.POSITIVE_INFINITY;
+    this.blast.lastSpeed = 0;
+  }
+
+  /** Takes all gas out and brings the grid back to its place. */
+  clear(): void {
+    if (this.used) {
+      this.energy.fill(0);
+      this.occupancy.fill(0);
+      this.used = false;
+    }
+    this.total = 0;
+    this.peakE = 0;
+    this.live.clear();
+    this.blast.clear();
+    this.driftPX = 0;
+    this.driftPY = 0;
+    this.blastPX = 0;
+    this.blastPY = 0;
+    this.driftE = 0;
+    this.x0 = this.homeX0;
+    this.y0 = this.homeY0;
+  }
+
+  /** Cell at a point, −1 outside. */
+  indexAt(x: number, y: number): number {
+    const column = Math.floor((x - this.x0) / this.cell);
+    const row = Math.floor((y - this.y0) / this.cell);
+    return column >= 0 && column < this.nx && row >= 0 && row < this.ny ? row * this.nx + column : -1;
+  }
+
+  /** Adds energy that moves at (vx, vy); false outside the grid or without energy. `kind` is one of `GAS_KIND`. */
+  deposit(x: number, y: number, joules: number, vx = 0, vy = 0, kind: number = GAS_KIND.PLAIN): boolean {
+    const at = this.indexAt(x, y);
+    if (at < 0 || !(joules > 0)) return false;
+    this.used = true;
+    this.energy[at] += joules;
+    this.total += joules;
+    if (this.energy[at] > this.peakE) this.peakE = this.energy[at];
+    this.driftE += joules;
+    if (kind === GAS_KIND.VAPOUR && !this.chainScene) {
+      this.blastPX += vx * joules;
+      this.blastPY += vy * joules;
+    } else {
+      this.driftPX += vx * joules;
+      this.driftPY += vy * joules;
+    }
+    const column = at % this.nx;
+    const row = (at - column) / this.nx;
+    this.live.include(column, row);
+    this.blast.deposits.include(column, row);
+    return true;
+  }
+
+  /** Adds the energy of a detonating particle: its gas keeps the charge's speed, and for a moment the particle's own. */
+  depositDetonation(state: SimState, particle: number, joules: number, vx: number, vy: number): boolean {
+    const { charges } = this;
+    charges.find(state, particle);
+    if (!this.deposit(state.posX[particle], state.posY[particle], joules, charges.x, charges.y, GAS_KIND.BLAST)) {
+      return false;
+    }
+    this.blastPX += (vx - charges.x) * joules;
+    this.blastPY += (vy - charges.y) * joules;
+    return true;
+  }
+
+  /** Lets the gas spread, push and heat matter and leak away over `dt`. `maxKick` is the largest acceleration, m/s². */
+  step(state: SimState, dt: number, params: GasParams, maxKick: number, strongAllowed = true, pace = 1): void {
+    this.lastKick = 0;
+    if (!(this.total > LEAST_TOTAL)) {
+      this.strongNow = false;
+      return;
+    }
+    this.move(dt);
+    const floor = params.strongPressure * this.cellVolume;
+    this.strongFloor = floor;
+    this.strongNow = strongAllowed && this.peakE >= floor;
+    if (this.strongNow) this.everStrong = true;
+    const drifting = strongAllowed && this.everStrong;
+    const passes = drifting && pace > 1 ? Math.min(MAX_PASSES, Math.round(pace)) : 1;
+
+    const { blast, matter } = this;
+    if (this.strongNow) {
+      const margin = this.blastMargin(dt, params, spreadMargin(passes));
+      this.grow(margin);
+      blast.cover(this, floor, margin);
+    } else {
+      this.grow(spreadMargin(passes));
+      blast.clear();
+    }
+    matter.count(state, this, blast);
+    if (drifting) drift(this, blast, dt, params, passes);
+    else diffuse(this, dt, params);
+    if (this.strongNow) blast.transport(this, dt, params);
+    this.lastKick = matter.push(state, this, dt, params, maxKick);
+    this.leak(dt, params, drifting);
+  }
+
+  /** Carries the grid along with the mean motion of its gas. */
+  private move(dt: number): void {
+    const kept = Math.exp(-dt / SPRAY_TIME);
+    this.blastPX *= kept;
+    this.blastPY *= kept;
+    if (!(this.driftE > 0)) return;
+    this.x0 += ((this.driftPX + this.blastPX) / this.driftE) * dt;
+    this.y0 += ((this.driftPY + this.blastPY) / this.driftE) * dt;
+  }
+
+  /** Cells that the strongest blast may run ahead in `dt`, at least `least`. */
+  private blastMargin(dt: number, params: GasParams, least: number): number {
+    const speed = Math.max(blastSpeedAt(this.peakE / this.cellVolume, params), this.blast.lastSpeed);
+    return Math.max(least, Math.min(Math.ceil((speed * dt) / this.cell) + 2, MAX_MARGIN));
+  }
+
+  /** Widens the live box within the grid. */
+  grow(cells: number): void {
+    const { live, nx, ny } = this;
+    if (live.empty) return;
+    live.grow(cells);
+    live.set(Math.max(live.x0, 0), Math.max(live.y0, 0), Math.min(live.x1, nx - 1), Math.min(live.y1, ny - 1));
+  }
+
+  /** Loses energy to the open air beyond the grid. */
+  vent(joules: number): void {
+    this.total -= joules;
+    this.vented += joules;
+  }
+
+  /** Lets all gas cool, and what stands open leak, and finds the box of what is left. */
+  private leak(dt: number, params: GasParams, drifting: boolean): void {
+    const { energy, occupancy, nx, ny, cellVolume, live } = this;
+    const cooling = 1 / Math.max(params.decayTime, 1e-6);
+    const venting = Math.max(1 / Math.max(params.ventTime, 1e-6) - cooling, 0);
+    const blastVenting = drifting ? 1 / Math.max(params.blastVentTime, 1e-7) : 0;
+    const full = cellVolume * Math.max(params.ventPressure, 1);
+    const blastFloor = BLAST_LEAK_PRESSURE * cellVolume;
+    const least = drifting ? LEAST_PRESSURE * cellVolume : 0;
+    const { x0, y0, x1, y1 } = live;
+    let total = 0;
+    let peak = 0;
+    live.clear();
+    for (let row = y0; row <= y1; row++) {
+      let first = -1;
+      let last = -1;
+      for (let column = x0; column <= x1; column++) {
+        const i = row * nx + column;
+        const e = energy[i];
+        if (e === 0) continue;
+        let open = 0;
+        if (column === 0 || occupancy[i - 1] < OCCUPIED) open++;
+        if (column === nx - 1 || occupancy[i + 1] < OCCUPIED) open++;
+        if (row === 0 || occupancy[i - nx] < OCCUPIED) open++;
+        if (row === ny - 1 || occupancy[i + nx] < OCCUPIED) open++;
+        let rate = cooling + venting * (open / 4) * Math.min(1, e / full);
+        if (e >= blastFloor) rate += blastVenting * (open / 4);
+        const left = e / (1 + dt * rate);
+        // Rounding may have left a drained cell a hair below zero.
+        if (!(left > 0) || left < least) {
+          energy[i] = 0;
+          continue;
+        }
+        energy[i] = left;
+        total += energy[i];
+        if (energy[i] > peak) peak = energy[i];
+        if (first < 0) first = column;
+        last = column;
+      }
+      if (first >= 0) {
+        live.include(first, row);
+        live.include(last, row);
+      }
+    }
+    this.peakE = peak;
+    this.vented += Math.max(0, this.total - total);
+    this.total = total;
+    if (total < LEAST_TOTAL) this.clear();
+  }
+
+  /** Some cell that a box in metres touches holds strong gas. */
+  liveIn(x0: number, y0: number, x1: number, y1: number): boolean {
+    const { energy, nx, cell, live, strongFloor } = this;
+    if (!(this.total > 0) || live.empty) return false;
+    const left = Math.max(Math.floor((x0 - this.x0) / cell), live.x0);
+    const right = Math.min(Math.floor((x1 - this.x0) / cell), live.x1);
+    const top = Math.min(Math.floor((y1 - this.y0) / cell), live.y1);
+    for (let row = Math.max(Math.floor((y0 - this.y0) / cell), live.y0); row <= top; row++) {
+      for (let i = row * nx + left; i <= row * nx + right; i++) if (energy[i] >= strongFloor) return true;
+    }
+    return false;
+  }
+
+  /** Pa */
+  peakPressure(): number {
+    if (!(this.total > 0)) return 0;
+    const { energy, nx, live } = this;
+    let peak = 0;
+    for (let row = live.y0; row <= live.y1; row++) {
+      for (let i = row * nx + live.x0; i <= row * nx + live.x1; i++) if (energy[i] > peak) peak = energy[i];
+    }
+    return Math.min(peak / this.cellVolume, GAS_DEFAULTS.maxPressure);
+  }
+}
+
+/** Cells that weak gas may reach in so many passes, but for traces. */
+function spreadMargin(passes: number): number {
+  return passes > 1 ? Math.ceil(0.2 * passes) + 1 : 1;
+}
