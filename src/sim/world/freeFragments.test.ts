@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import { FREE_FLAG } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
-import { FlightList } from "./flights";
+import { FlightList } from "./flightList";
 import { FreeFragments } from "./freeFragments";
 import { integrateChunks } from "./integrate";
 import { makeTestState, type TestBody } from "./testState";

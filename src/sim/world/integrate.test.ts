@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { FREE_FLAG, PARTICLE_FLAGS } from "../state/codes";
-import { FlightList } from "./flights";
+import { FlightList } from "./flightList";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./integrate";
 import { makeTestState } from "./testState";
 

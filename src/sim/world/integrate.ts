@@ -1,7 +1,7 @@
 // Starts the motion of a substep: predicts where every particle of an awake chunk goes.
 import { FREE_FLAG, PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
-import type { FlightList } from "./flights";
+import type { FlightList } from "./flightList";
 
 /** The farthest a particle moves in one go, in lattice spacings: less than half of the way to its neighbour. */
 export const STEP_LIMIT = 0.4;

@@ -10,7 +10,8 @@ import { anyActiveIn, buildContactIndex, gatherCandidates } from "./contactIndex
 import { solveContactStrips } from "./contactStrips";
 import { solveContacts } from "./contacts";
 import { energyCeiling, heatBudget, overstrain } from "./energyBooks";
-import { type FlightList, sweepFlights } from "./flights";
+import type { FlightList } from "./flightList";
+import { sweepFlights } from "./flights";
 import { flushImpacts } from "./impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./integrate";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
