@@ -1,7 +1,7 @@
 // Strong gas: a blast is carried outward, cell by cell, as fast as its pressure drives it or the matter ahead gives way.
 import { CellBox } from "./cellBox";
-import type { GasGrid, GasParams } from "./gasGrid";
-import { OCCUPIED } from "./gasMatter";
+import { type GasCells, OCCUPIED } from "./gasCells";
+import type { GasParams } from "./gasParams";
 
 /** Cells that a blast is followed in. */
 const MAX_BLAST_CELLS = 4 * 2 ** 20;
@@ -70,7 +70,7 @@ export class GasBlast {
   }
 
   /** Chooses the cells in which strong gas can be in this step. */
-  cover(grid: GasGrid, floor: number, margin: number): void {
+  cover(grid: GasCells, floor: number, margin: number): void {
     const { strong, deposits, reached: box } = this;
     strong.join(deposits);
     deposits.clear();
@@ -100,7 +100,7 @@ export class GasBlast {
   }
 
   /** Carries the strong gas outward over `dt`. */
-  transport(grid: GasGrid, dt: number, params: GasParams): void {
+  transport(grid: GasCells, dt: number, params: GasParams): void {
     this.strong.clear();
     if (this.bw === 0 || this.labelBlasts(grid) === 0) return;
     this.keepUp(params.blastFollow);
@@ -116,7 +116,7 @@ export class GasBlast {
   }
 
   /** Boxes the strong cells inside the grid's border, and returns the speed of the fastest, m/s. */
-  private findStrong(grid: GasGrid, params: GasParams): number {
+  private findStrong(grid: GasCells, params: GasParams): number {
     const { energy, nx, ny, strongFloor, cellVolume } = grid;
     const { bx0, by0, bw, bh, matterV2, reached } = this;
     const right = Math.min(bx0 + bw - 1, nx - 2);
@@ -138,7 +138,7 @@ export class GasBlast {
   }
 
   /** One pass: every strong cell gives to its neighbours; `perSpeed` is the pass's time over the cell side, s/m. */
-  private carry(grid: GasGrid, params: GasParams, maxSpeed: number, perSpeed: number): void {
+  private carry(grid: GasCells, params: GasParams, maxSpeed: number, perSpeed: number): void {
     const { energy, scratch, nx, ny, strongFloor, cellVolume } = grid;
     const { bx0, by0, bw, bh, matterV2, label, cenX, cenY, reached } = this;
     const x0 = Math.max(reached.x0 - 1, bx0, 1);
@@ -177,7 +177,7 @@ export class GasBlast {
 
   /** Moves energy from a cell to a neighbour that lies in the box and lets gas in; the border is open air. */
   private give(
-    grid: GasGrid,
+    grid: GasCells,
     column: number,
     row: number,
     dx: number,
@@ -198,7 +198,7 @@ export class GasBlast {
   }
 
   /** Tells the separate blasts apart, finds the centre of each and returns how many there are. */
-  private labelBlasts(grid: GasGrid): number {
+  private labelBlasts(grid: GasCells): number {
     const { energy, nx, strongFloor } = grid;
     const { bx0, by0, bw, bh, label } = this;
     label.fill(-1, 0, bw * bh);
@@ -231,7 +231,7 @@ export class GasBlast {
   }
 
   /** Labels the strong cells that hang together with a first one; a speck gets its energy with a minus sign. */
-  private fillBlast(grid: GasGrid, first: number, blast: number): void {
+  private fillBlast(grid: GasCells, first: number, blast: number): void {
     const { energy, nx, strongFloor } = grid;
     const { bx0, by0, bw, bh, label, stack } = this;
     let depth = 0;
@@ -317,7 +317,7 @@ function fits(box: CellBox): boolean {
 }
 
 /** Shrinks a box to its strong cells and two more around them. */
-function shrinkToStrong({ energy, nx }: GasGrid, box: CellBox, floor: number): void {
+function shrinkToStrong({ energy, nx }: GasCells, box: CellBox, floor: number): void {
   const inner = new CellBox();
   for (let row = box.y0; row <= box.y1; row++) {
     for (let column = box.x0; column <= box.x1; column++) {

@@ -4,7 +4,8 @@ import type { SimState } from "../../state/SimState";
 import { PinRelease } from "../penetration/pinRelease";
 import { bakeBlocks, type TestBlock } from "../testScene";
 import { GAS_KIND } from "../types";
-import { GAS_DEFAULTS, GasGrid } from "./gasGrid";
+import { GasGrid } from "./gasGrid";
+import { GAS_DEFAULTS } from "./gasParams";
 
 const H = 0.001;
 const DT = 2e-6;

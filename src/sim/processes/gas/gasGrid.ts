@@ -3,52 +3,12 @@ import { gasGridFor, MAX_GAS_CELLS } from "../../state/limits";
 import { SceneTooLargeError } from "../../state/SceneTooLargeError";
 import type { SimState } from "../../state/SimState";
 import { GAS_KIND } from "../types";
-import { CellBox } from "./cellBox";
 import { ChargeMotion } from "./chargeMotion";
 import { blastSpeedAt, GasBlast } from "./gasBlast";
-import { GasMatter, OCCUPIED } from "./gasMatter";
+import { GasCells, OCCUPIED } from "./gasCells";
+import { GasMatter } from "./gasMatter";
+import { GAS_DEFAULTS, type GasParams } from "./gasParams";
 import { diffuse, drift } from "./gasSpread";
-
-export interface GasParams {
-  /** K */
-  ambient: number;
-  /** Time in which all gas cools away, s. */
-  decayTime: number;
-  /** Time in which a fully open cell under full pressure leaks out, s. */
-  ventTime: number;
-  /** Pressure at which leakage reaches its full rate, Pa. */
-  ventPressure: number;
-  /** Ceiling of the pressure that pushes matter, Pa. */
-  maxPressure: number;
-  /** Spreading speed of weak gas, m/s. */
-  spreadSpeed: number;
-  /** Pressure from which gas counts as a strong blast, Pa. */
-  strongPressure: number;
-  /** Blast speed at `maxPressure`, m/s. */
-  blastSpeed: number;
-  blastSpeedMax: number;
-  /** A blast keeps up with the matter that it drives, times this. */
-  blastFollow: number;
-  /** Force factor that cells ten times above the strong floor reach. */
-  blastPush: number;
-  /** Time constant of the faster leakage once there has been a blast, s. */
-  blastVentTime: number;
-}
-
-export const GAS_DEFAULTS: Readonly<GasParams> = {
-  ambient: 293.15,
-  decayTime: 0.02,
-  ventTime: 4e-4,
-  ventPressure: 5e7,
-  maxPressure: 1e10,
-  spreadSpeed: 1200,
-  strongPressure: 3e8,
-  blastSpeed: 250,
-  blastSpeedMax: 4000,
-  blastFollow: 1.5,
-  blastPush: 1,
-  blastVentTime: 1.5e-4,
-};
 
 /** A grid with less energy than this is empty, J. */
 const LEAST_TOTAL = 1e-9;
@@ -64,50 +24,23 @@ const MAX_MARGIN = 14;
 /** A fission cross-section from here on, 1/m, makes a scene one of chain reactions. */
 const CHAIN_SIGMA = 10;
 
-export class GasGrid {
-  /** Side of a cell, m. */
-  cell = 1;
-  nx = 1;
-  ny = 1;
-  /** Lower left corner of the lowest left cell, m. The grid moves with its gas, and back once the gas is gone. */
-  x0 = 0;
-  y0 = 0;
+export class GasGrid extends GasCells {
+  /** The corner's place while there is no gas, m. */
   private homeX0 = 0;
   private homeY0 = 0;
-  /** m³ */
-  cellVolume = 1;
-  /** J per cell, row by row from the lowest. */
-  energy = new Float32Array(1);
-  /** The energies before the current spreading pass. */
-  scratch = new Float32Array(1);
-  /** Particles in the cell that stand in the gas's way. */
-  occupancy = new Uint16Array(1);
   /** Something was written into the cells since they were cleared. */
   private used = false;
 
-  /** J in the grid. */
-  total = 0;
-  /** J lost to the open air, and J given to particles as heat and work, since the run start. */
-  vented = 0;
-  transferred = 0;
-  /** J of work done on particles since the run start. */
-  pushWork = 0;
   /** Net work of the last step, J. */
   lastKick = 0;
   /** Largest energy of a cell, J. */
   peakE = 0;
 
-  /** The last step moved strong gas. */
-  strongNow = false;
   /** There has been strong gas in this run. */
   everStrong = false;
-  /** Energy from which a cell holds strong gas, J. */
-  strongFloor = Number.POSITIVE_INFINITY;
   /** The scene holds fissile matter. */
   chainScene = false;
 
-  /** All gas lies in here. */
-  readonly live = new CellBox();
   private blast = new GasBlast();
   private matter = new GasMatter();
   private readonly charges = new ChargeMotion();
@@ -271,20 +204,6 @@ export class GasGrid {
   private blastMargin(dt: number, params: GasParams, least: number): number {
     const speed = Math.max(blastSpeedAt(this.peakE / this.cellVolume, params), this.blast.lastSpeed);
     return Math.max(least, Math.min(Math.ceil((speed * dt) / this.cell) + 2, MAX_MARGIN));
-  }
-
-  /** Widens the live box within the grid. */
-  grow(cells: number): void {
-    const { live, nx, ny } = this;
-    if (live.empty) return;
-    live.grow(cells);
-    live.set(Math.max(live.x0, 0), Math.max(live.y0, 0), Math.min(live.x1, nx - 1), Math.min(live.y1, ny - 1));
-  }
-
-  /** Loses energy to the open air beyond the grid. */
-  vent(joules: number): void {
-    this.total -= joules;
-    this.vented += joules;
   }
 
   /** Lets all gas cool, and what stands open leak, and finds the box of what is left. */

@@ -3,12 +3,11 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { kick } from "../kicks";
 import type { GasBlast } from "./gasBlast";
-import type { GasGrid, GasParams } from "./gasGrid";
+import type { GasCells } from "./gasCells";
+import type { GasParams } from "./gasParams";
 
 const { ALIVE, LIQUID, PINNED } = PARTICLE_FLAGS;
 
-/** A cell with so many particles lets no gas in. */
-export const OCCUPIED = 3;
 const MOST_COUNTED = 65535;
 /** Share of its cell's energy that a particle takes as heat in a step. */
 const HEAT_SHARE = 0.02;
@@ -36,7 +35,7 @@ export class GasMatter {
   }
 
   /** Counts the particles in each cell of the live box, and notes how fast they are where there is a blast. */
-  count(state: SimState, grid: GasGrid, blast: GasBlast): void {
+  count(state: SimState, grid: GasCells, blast: GasBlast): void {
     const { h, numChunks, chunkBoxDrift, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
     const { cell, nx, occupancy, live } = grid;
     if (this.deadChunk.length !== numChunks) {
@@ -63,7 +62,7 @@ export class GasMatter {
   }
 
   /** Pushes and heats the particles in the gas; returns the net work done on them, J. */
-  push(state: SimState, grid: GasGrid, dt: number, params: GasParams, maxKick: number): number {
+  push(state: SimState, grid: GasCells, dt: number, params: GasParams, maxKick: number): number {
     const { walkList, walkCount, work } = this;
     work.gained = 0;
     work.net = 0;
@@ -78,7 +77,7 @@ export class GasMatter {
 }
 
 /** Counts a chunk's particles into their cells; returns how many lie in the live box, −1 when none is alive. */
-function countChunk(state: SimState, grid: GasGrid, blast: GasBlast, chunk: number): number {
+function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: number): number {
   const { chunkStart, posX, posY, velX, velY, flags, matId, matGasPass } = state;
   const { cell, nx, x0, y0, occupancy, live } = grid;
   const { bx0, by0, bw, matterV2 } = blast;
@@ -104,7 +103,7 @@ function countChunk(state: SimState, grid: GasGrid, blast: GasBlast, chunk: numb
 
 function pushChunk(
   state: SimState,
-  grid: GasGrid,
+  grid: GasCells,
   dt: number,
   params: GasParams,
   maxKick: number,
@@ -163,7 +162,7 @@ function pushChunk(
   }
 }
 
-function heatParticle(state: SimState, grid: GasGrid, particle: number, chunk: number, at: number): void {
+function heatParticle(state: SimState, grid: GasCells, particle: number, chunk: number, at: number): void {
   const { temp, invHeatCap, matId, matLatentK, matTb } = state;
   const material = matId[particle];
   let heat = HEAT_SHARE * grid.energy[at];
@@ -178,7 +177,7 @@ function heatParticle(state: SimState, grid: GasGrid, particle: number, chunk: n
 }
 
 /** Takes the work done on matter out of all cells alike. */
-function payWork(grid: GasGrid, joules: number): void {
+function payWork(grid: GasCells, joules: number): void {
   const { energy, nx, live } = grid;
   const left = 1 - joules / grid.total;
   for (let row = live.y0; row <= live.y1; row++) {

@@ -1,7 +1,7 @@
 // Weak gas spreads away from its centre: evenly at first, and along its way once there has been a blast.
 import { blastSpeedAt, type GasBlast, towards } from "./gasBlast";
-import type { GasGrid, GasParams } from "./gasGrid";
-import { OCCUPIED } from "./gasMatter";
+import { type GasCells, OCCUPIED } from "./gasCells";
+import type { GasParams } from "./gasParams";
 
 /** The largest share that a cell gives to one side in a pass: all four together leave something. */
 const MAX_SHARE = 0.2;
@@ -9,7 +9,7 @@ const MAX_SHARE = 0.2;
 /** Centre of the gas, in cells. */
 const centre = { x: 0, y: 0 };
 
-export function diffuse(grid: GasGrid, dt: number, params: GasParams): void {
+export function diffuse(grid: GasCells, dt: number, params: GasParams): void {
   const share = Math.min((params.spreadSpeed * dt) / grid.cell, MAX_SHARE);
   if (!(share > 0)) return;
   copyLive(grid);
@@ -46,7 +46,7 @@ export function diffuse(grid: GasGrid, dt: number, params: GasParams): void {
 }
 
 /** Spreads the gas outward in all directions, in `passes` passes; strong gas is left to the blast. */
-export function drift(grid: GasGrid, blast: GasBlast, dt: number, params: GasParams, passes: number): void {
+export function drift(grid: GasCells, blast: GasBlast, dt: number, params: GasParams, passes: number): void {
   const perSpeed = dt / (passes * grid.cell);
   const share = Math.min(params.spreadSpeed * perSpeed, MAX_SHARE);
   if (!(share > 0)) return;
@@ -64,7 +64,7 @@ export function drift(grid: GasGrid, blast: GasBlast, dt: number, params: GasPar
 }
 
 function driftPass(
-  grid: GasGrid,
+  grid: GasCells,
   blast: GasBlast,
   share: number,
   blastShare: number,
@@ -110,14 +110,14 @@ function driftPass(
   }
 }
 
-function copyLive({ energy, scratch, nx, live }: GasGrid): void {
+function copyLive({ energy, scratch, nx, live }: GasCells): void {
   for (let row = live.y0; row <= live.y1; row++) {
     for (let i = row * nx + live.x0; i <= row * nx + live.x1; i++) scratch[i] = energy[i];
   }
 }
 
 /** Finds the centre of the copied gas; false when there is none. */
-function findCentre({ scratch, nx, live }: GasGrid): boolean {
+function findCentre({ scratch, nx, live }: GasCells): boolean {
   let total = 0;
   let x = 0;
   let y = 0;
