@@ -2,8 +2,8 @@
 import { create } from "zustand";
 import type { PixelArt } from "../content/sceneTypes";
 import { type MaterialTuning, sanitizeTuning } from "../sim/state/tuning";
-import { loadTuning, saveTuning } from "../sim/state/tuningStorage";
 import { loadSettings, type Settings } from "./settings";
+import { loadTuning, saveTuning } from "./tuningStorage";
 
 export type Screen = "splash" | "menu" | "game";
 /** The tabs of the two editors. */

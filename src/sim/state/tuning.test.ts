@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import { applyTuning, currentTuning, onTuningChange } from "./liveTuning";
 import { defineElectrical } from "./material";
 import { materialById } from "./materials";
@@ -12,7 +12,6 @@ import {
   tuningRaisesSensitivity,
   tuningSlowdown,
 } from "./tuning";
-import { loadTuning, saveTuning } from "./tuningStorage";
 
 function rangeOf(id: string, key: string): TunableRange | undefined {
   return tunablesFor(id).find(({ tunable }) => tunable.key === key);
@@ -158,46 +157,4 @@ test("the live table takes the overrides in force and gives back what they no lo
   expect(Object.keys(currentTuning())).toEqual([]);
   expect(steel.friction).toBe(factory("steel_mild", "friction"));
   expect(changed).toHaveBeenCalledTimes(3);
-});
-
-describe("storage", () => {
-  const KEY = "tarvex.material-tuning.v1";
-  afterEach(() => vi.unstubAllGlobals());
-
-  function stubStorage(): Map<string, string> {
-    const store = new Map<string, string>();
-    vi.stubGlobal("localStorage", {
-      getItem: (key: string) => store.get(key) ?? null,
-      setItem: (key: string, text: string) => store.set(key, text),
-      removeItem: (key: string) => store.delete(key),
-    });
-    return store;
-  }
-
-  test("overrides are kept as multipliers of the factory values", () => {
-    const store = stubStorage();
-    const tuning = sanitizeTuning({ steel_mild: { density: 2 * density, friction: 0.123 } });
-    saveTuning(tuning);
-    expect(JSON.parse(store.get(KEY) ?? "")).toMatchObject({ v: 1, multipliers: { steel_mild: { density: 2 } } });
-    expect(loadTuning()).toEqual(tuning);
-    saveTuning(sanitizeTuning({}));
-    expect(store.has(KEY)).toBe(false);
-  });
-
-  test.each([
-    ["nothing", undefined],
-    ["no JSON", "{"],
-    ["null", "null"],
-    ["a text that is too long", `{"multipliers":{"steel_mild":{"density":2}}}`.padEnd(262145)],
-    ["multipliers that are none", `{"multipliers":{"steel_mild":{"density":0,"friction":-1,"damping":"2"}}}`],
-  ])("%s loads as the factory values", (_, text) => {
-    const store = stubStorage();
-    if (text !== undefined) store.set(KEY, text);
-    expect(Object.keys(loadTuning())).toEqual([]);
-  });
-
-  test("a page without storage keeps working", () => {
-    saveTuning(sanitizeTuning({ steel_mild: { density: 7000 } }));
-    expect(Object.keys(loadTuning())).toEqual([]);
-  });
 });

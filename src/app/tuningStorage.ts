@@ -1,6 +1,12 @@
 // Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
-import { factoryValue, isPositiveNumber } from "./tunables";
-import { isRecord, MAX_TUNED_KEYS, MAX_TUNED_MATERIALS, type MaterialTuning, sanitizeTuning } from "./tuning";
+import { factoryValue, isPositiveNumber } from "../sim/state/tunables";
+import {
+  isRecord,
+  MAX_TUNED_KEYS,
+  MAX_TUNED_MATERIALS,
+  type MaterialTuning,
+  sanitizeTuning,
+} from "../sim/state/tuning";
 
 const TUNING_STORAGE_KEY = "tarvex.material-tuning.v1";
 /** A longer text was not written by us. */
