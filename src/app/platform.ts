@@ -1,5 +1,5 @@
 // What the page runs in: a browser, the phone app or the desktop app; and what their shells can do for it.
-import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "../sim/world/platformProbes";
+import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "../platformProbes";
 
 /** What the phone shell puts on the page beside `TarvexShell`. Every operation rejects when the phone refuses it. */
 export interface PhonePlugins {

@@ -1,5 +1,4 @@
 // The thinnest conducting feature of a pixel sheet, in cells: the lattice must be fine enough to fill it.
-
 import { DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../sim/state/electricKinds";
 import { MATERIALS } from "../sim/state/materials";
 import type { PixelArt } from "./sceneTypes";

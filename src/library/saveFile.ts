@@ -1,7 +1,7 @@
 // Hands a file to the user in the best way that the device offers: the phone app's share sheet, the browser's, or a
 // download.
 import { IS_ANDROID_APP, type PhonePlugins } from "../app/platform";
-import { isNativePlatform } from "../sim/world/platformProbes";
+import { isNativePlatform } from "../platformProbes";
 
 /** A multiple of 3: the base64 form of such slices can be put together. */
 const CACHE_SLICE_BYTES = 3_145_728;

@@ -1,5 +1,5 @@
 // How many threads and which core the simulation gets on this device. Page parameters have the last word.
-import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "./platformProbes";
+import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "../../platformProbes";
 import type { WasmChoice } from "./protocol";
 
 const MAX_THREADS = 4;
