@@ -1,4 +1,5 @@
 // Circuits and exotic devices to try out, each on a painted sheet.
+import type { PixelArt } from "../sceneTypes";
 import {
   blackHoleCircuit,
   crosstalkCircuit,
@@ -21,8 +22,7 @@ import {
   stabilizedJar,
   timedBlackHoleCircuit,
   vacuumCircuit,
-} from "../circuitSheets";
-import type { PixelArt } from "../sceneTypes";
+} from "./circuitSheets";
 import type { TargetDef } from "./model";
 
 function demonstration(id: string, name: string, art: PixelArt, tag: string, description: string): TargetDef {

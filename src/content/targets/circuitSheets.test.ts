@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { DEVICE_FLAGS } from "../sim/processes/electric/electricCircuit";
-import { MATERIALS, materialIndex } from "../sim/state/materials";
-import { SimWorld } from "../sim/world/SimWorld";
+import { DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
+import { MATERIALS, materialIndex } from "../../sim/state/materials";
+import { SimWorld } from "../../sim/world/SimWorld";
+import type { SceneBody } from "../sceneTypes";
 import { PixelArtCanvas, pvcBaseStrip } from "./circuitSheets";
-import type { SceneBody } from "./sceneTypes";
-import { targetToBody } from "./targets/model";
-import { getTarget } from "./targets/registry";
+import { targetToBody } from "./model";
+import { getTarget } from "./registry";
 
 test("a canvas counts its rows from the top and clips what goes beyond it", () => {
   const [s, p] = [materialIndex("steel_mild") + 1, materialIndex("pvc") + 1];

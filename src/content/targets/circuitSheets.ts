@@ -1,10 +1,10 @@
 // The circuits and devices of the catalogue, painted cell by cell. The network finds them by their materials alone.
 // What a shot shall touch first stands at x = 0.
-import { materialIndex } from "../sim/state/materials";
-import { mm } from "./geometry";
-import { newGrid } from "./pixelSheet";
-import type { PixelArt } from "./sceneTypes";
-import type { PixelsSpec } from "./targets/model";
+import { materialIndex } from "../../sim/state/materials";
+import { mm } from "../geometry";
+import { newGrid } from "../pixelSheet";
+import type { PixelArt } from "../sceneTypes";
+import type { PixelsSpec } from "./model";
 
 /** m */
 export const CIRCUIT_CELL = mm(4);
