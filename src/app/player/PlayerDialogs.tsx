@@ -1,7 +1,7 @@
 // What the player asks before it builds more than the device may bear.
 import { useId, useState } from "react";
-import controls from "./controls.module.css";
-import { firstFocus, Modal } from "./modal";
+import controls from "../ui/controls.module.css";
+import { firstFocus, Modal } from "../ui/modal";
 import styles from "./PlayerDialogs.module.css";
 
 interface QualityRiskProps {
