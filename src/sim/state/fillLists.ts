@@ -6,7 +6,7 @@ import { SQRT3_HALF } from "./lattice";
 import { isNuclearActive } from "./material";
 import { MATERIALS, materialIndex } from "./materials";
 import type { SimState } from "./SimState";
-import { spallVelocityRatio } from "./spall";
+import { spallVelocityRatio } from "./spallRules";
 
 /** Metals that are harder to spall than this, against armour steel, never do. */
 const MAX_SPALL_RATIO = 4;

@@ -7,7 +7,7 @@ import { FIREBALL_LIFETIME } from "../processes/nuclear/fireballs";
 import { spallPass } from "../processes/penetration/spall";
 import type { BakeInfo } from "../state/bakeInfo";
 import type { SimState } from "../state/SimState";
-import { spallSpeedFor } from "../state/spall";
+import { spallSpeedFor } from "../state/spallRules";
 import type { SimWorld } from "./SimWorld";
 import { ANTIMATTER_VCAP, fireballGain } from "./worldParams";
 

@@ -1,5 +1,5 @@
 // The parameters of the world that the user can change while a scene runs.
-import { SPALL_AMOUNT, SPALL_TEMP } from "../state/spall";
+import { SPALL_AMOUNT, SPALL_TEMP } from "../state/spallRules";
 
 export interface WorldParams {
   /** Downward acceleration, m/s²; every load takes the scene's. */

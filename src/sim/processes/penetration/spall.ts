@@ -1,7 +1,7 @@
 // Tears hot flakes off the back of a metal plate that a fast shot has struck.
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
-import { hasPlateBehind, outsideSpallClear, SPALL_AMOUNT, SPALL_TEMP, spallSpeedFor } from "../../state/spall";
+import { hasPlateBehind, outsideSpallClear, SPALL_AMOUNT, SPALL_TEMP, spallSpeedFor } from "../../state/spallRules";
 import { bondedAt } from "../bonded";
 
 /** Least cosine between the way out of the plate and the shot's way: only the back of a plate spalls. */

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { defineMetal } from "./material";
 import { SimState } from "./SimState";
-import { hasPlateBehind, outsideSpallClear, spallSpeedFor, spallVelocityRatio } from "./spall";
+import { hasPlateBehind, outsideSpallClear, spallSpeedFor, spallVelocityRatio } from "./spallRules";
 
 test.each([
   [-1, 300],
