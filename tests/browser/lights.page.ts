@@ -50,6 +50,9 @@ function gasFrame(nx: number, ny: number, cell: number, window: readonly number[
   return { data, nx, ny, x0: (-nx * cell) / 2, y0: (-ny * cell) / 2, cell, max: 1, strength: 1, sx, sy, sw, sh };
 }
 
+/** Cells around the screen: the picture of the gas dies out at the end of its grid. */
+const RIM = 10;
+
 /** Shows window after window of burning gas and returns those frames in which other cells than the window's burn. */
 export function burnWindows(frames: number): number[] {
   const screen = new Screen(12, 10);
@@ -59,7 +62,8 @@ export function burnWindows(frames: number): number[] {
     const [nx, ny] = k < frames / 2 ? [12, 10] : [10, 8];
     const [sx, sy] = [roll(nx, 1), roll(ny, 2)];
     const [sw, sh] = [1 + roll(nx - sx, 3), 1 + roll(ny - sy, 4)];
-    screen.postFx.setGas(gasFrame(nx, ny, 1, [sx, sy, sw, sh], BYTES));
+    const window = [sx + RIM, sy + RIM, sw, sh];
+    screen.postFx.setGas(gasFrame(nx + 2 * RIM, ny + 2 * RIM, 1, window, BYTES));
     screen.show();
     const pixels = screen.pixels();
     return Array.from({ length: 120 }, (_, at) => at).some((at) => {

@@ -65,11 +65,19 @@ vec3 fireColour(float t) {
   return mix(colour, vec3(1.0, 0.98, 0.92), clamp((t - 0.78) / 0.22, 0.0, 1.0));
 }
 
+// The gas flies on where its grid ends: over the last cells its picture dies out, or a blast would be a box.
+float gasAt(vec2 at) {
+  vec2 cells = vec2(textureSize(uGas, 0));
+  float rim = min(10.0, 0.25 * min(cells.x, cells.y));
+  vec2 beyond = max(1.0 - min(at, 1.0 - at) * cells / rim, 0.0);
+  return texture(uGas, at).r * fall(0.0, 1.0, length(beyond));
+}
+
 vec3 withFire(vec3 colour, vec2 world) {
   if (uGasGain <= 0.0 || uGasRect.z <= 0.0) return colour;
   vec2 at = (world - uGasRect.xy) / uGasRect.zw;
   if (min(at.x, at.y) <= 0.0 || max(at.x, at.y) >= 1.0) return colour;
-  float gas = texture(uGas, at).r;
+  float gas = gasAt(at);
   if (gas <= 0.02) return colour;
   float t = clamp(gas * uGasGain, 0.0, 1.0);
   vec3 fire = fireColour(t);
