@@ -15,7 +15,8 @@ export default defineConfig({
   server: { headers },
   preview: { headers },
   worker: { format: "es" },
-  build: { target: "es2023" },
+  // The catalogue is part of the program from the first moment; packed, the whole page is under half a megabyte.
+  build: { target: "es2023", chunkSizeWarningLimit: 2500 },
   test: {
     projects: [
       {
