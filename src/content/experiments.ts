@@ -216,7 +216,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "bradley_vs_bmp",
     name: "Bradley against a BMP-1",
-    whatToWatch: "Three darts in a row: see which of them the engine stops, and what they break on the way.",
+    whatToWatch: "Three darts in a row: see which of them get through the slope, and where their pieces go.",
     target: "bmp1",
     projectile: "apds_25_m791",
     shots: 3,
