@@ -34,6 +34,10 @@ test("an oblique plate turns, and the line of fire stays", () => {
   expect(oblique.shots).toEqual(upright.shots);
 });
 
+test("an experiment can start without a shot", () => {
+  expect(getExperiment("nuke_subcritical").comp.shots).toEqual([]);
+});
+
 test("an unlisted experiment is found by its id all the same", () => {
   const glass = getExperiment("glass");
   expect(glass.comp.shots[0].speed).toBe(120);

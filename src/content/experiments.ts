@@ -118,7 +118,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "panther_vs_is2",
     name: "Panther against an IS-2",
     whatToWatch:
-      "The cast front is the thickest of its day: see how deep the shell gets, and what comes off the inner face.",
+      "The front is cast steel, 120 mm at 60°: see how deep the shell gets, and what comes off the inner face.",
     target: "is2",
     projectile: "apcbc_75_kwk42",
   }),
@@ -133,7 +133,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "panzerfaust_t34",
     name: "Panzerfaust against a T-34",
     whatToWatch:
-      "A thin jet of copper needs no speed of its own round: watch how narrow the hole is, and what lies behind it.",
+      "Slope does little against a jet of copper: watch how narrow the hole is, and what the jet meets behind it.",
     target: "t34_85",
     projectile: "panzerfaust",
   }),
@@ -216,7 +216,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "bradley_vs_bmp",
     name: "Bradley against a BMP-1",
-    whatToWatch: "Three darts in a row: see which of them get through the slope, and where their pieces go.",
+    whatToWatch: "Three shots in a row: see which of them get through the slope, and where their pieces go.",
     target: "bmp1",
     projectile: "apds_25_m791",
     shots: 3,
@@ -347,7 +347,8 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "cannonball",
     name: "Cannonball × brick wall",
-    whatToWatch: "The ball is slow and heavy: watch the cracks between the hole and the edges of the wall.",
+    whatToWatch:
+      "The ball has no charge, only its weight: watch the cracks between the hole and the edges of the wall.",
     target: "brick200",
     projectile: "cannonball",
   }),
@@ -473,7 +474,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "gustav_he_building",
     name: "Gustav HE × three-storey building",
-    whatToWatch: "More explosive than the house has walls: watch the floors lift before they fall.",
+    whatToWatch: "This shell bursts on the surface and not inside: watch the floors lift before they fall.",
     target: "building_3storey",
     projectile: "gustav_800_he",
   }),
@@ -746,7 +747,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   staged({
     id: "scifi_gamma",
     name: "Gamma rays against a body",
-    whatToWatch: "The cone opens wide and a block of lead shades part of it: compare the two parts of the body.",
+    whatToWatch: "The cone opens wide, and a block of lead shades part of it: compare the two parts of the body.",
     targets: [placed("circuit_gamma", 0, 0), placed("dummy_standing", 0.9, -0.3)],
     quality: "medium",
     budget: 100_000,
@@ -755,7 +756,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   staged({
     id: "scifi_gamma_pu",
     name: "Gamma rays against plutonium",
-    whatToWatch: "The rays wake the plutonium without touching it: watch where the first neutrons appear.",
+    whatToWatch: "Nothing but rays reaches the plutonium: watch where the first neutrons appear.",
     targets: [placed("circuit_gamma", 0, 0), placed("crit_bare", 0.3, 0.006)],
     quality: "medium",
     budget: 30_000,
@@ -808,7 +809,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   staged({
     id: "scifi_warp",
     name: "Alcubierre shell against an Abrams",
-    whatToWatch: "The drive starts in the middle of the flight: keep an eye on the shell, or you will miss it.",
+    whatToWatch: "The drive starts two milliseconds into the flight: keep an eye on the shell, or you will miss it.",
     targets: [placed("m1a2", 0, 0)],
     shots: [flying("warp_shell", -10.6, 0, 600)],
   }),
