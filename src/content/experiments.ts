@@ -323,7 +323,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "wood",
     name: "Rifle × oak log",
-    whatToWatch: "The grain gives way and closes again: see how little the bullet slows down.",
+    whatToWatch: "The wood splits along the grain and holds on to the bullet: see how far it gets.",
     target: "wood200",
     projectile: "762x51",
     unlisted: true,
