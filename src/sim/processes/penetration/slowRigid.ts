@@ -11,7 +11,7 @@ const { ALIVE, LIQUID, GRANULAR, BURNING, REACTING, PINNED, HIDDEN } = PARTICLE_
 /** Pieces with such particles follow other rules. */
 const SLOW_RIGID_SKIP = LIQUID | GRANULAR | BURNING | REACTING | PINNED | HIDDEN | FREE_FLAG;
 /** Bonds hold a material's shape by themselves from this share of its speed of sound on that the solver reaches. */
-const SLOW_PHASE_CONF = 0.15;
+const UNAIDED_CONF = 0.15;
 /** Up to this share the pull is full. */
 const FULL_PULL_CONF = 0.05;
 /** Softer materials are left alone, m/s. */
@@ -98,7 +98,7 @@ export class SlowRigid {
     if (this.over || this.fastestSound === 0) return;
     /** How fast the bonds carry a push through the lattice, m/s. */
     const reach = (passes * h) / dt;
-    if (reach >= SLOW_PHASE_CONF * this.fastestSound) {
+    if (reach >= UNAIDED_CONF * this.fastestSound) {
       this.over = true;
       return;
     }
@@ -154,13 +154,13 @@ export class SlowRigid {
       return;
     }
     const share = reach / motion.sound;
-    if (share >= SLOW_PHASE_CONF) return;
+    if (share >= UNAIDED_CONF) return;
     this.active[piece] = 1;
     if (!hasShape) {
       this.noteShape(state, from, to);
       return;
     }
-    const bySolver = Math.min(1, (SLOW_PHASE_CONF - share) / (SLOW_PHASE_CONF - FULL_PULL_CONF));
+    const bySolver = Math.min(1, (UNAIDED_CONF - share) / (UNAIDED_CONF - FULL_PULL_CONF));
     const bySpeed = Math.min(1, (FAST - motion.speed) / (FAST - SLOW));
     this.pull(state, from, to, bySolver * bySpeed);
   }
