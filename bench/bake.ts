@@ -1,7 +1,7 @@
 // How fast a scene becomes particles and bonds: a steel plate and a tungsten rod at three resolutions.
 import type { Scene } from "../src/content/sceneTypes";
-import { bakeScene } from "../src/sim/state/bakeScene";
-import { spacingForBudget } from "../src/sim/state/bodyShapes";
+import { bakeScene } from "../src/sim/state/bake/bakeScene";
+import { spacingForBudget } from "../src/sim/state/bake/bodyShapes";
 import { SimState } from "../src/sim/state/SimState";
 
 const BUDGETS = [110_000, 500_000, 1_000_000];

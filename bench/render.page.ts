@@ -1,6 +1,6 @@
 // Runs in a page: how long the main thread is busy with handing a particle frame to the GPU.
-import type { DirtyUploadInfo } from "../src/render/instanceRing";
-import { ParticleRenderer } from "../src/render/particleLayer";
+import type { DirtyUploadInfo } from "../src/render/gpu/instanceRing";
+import { ParticleRenderer } from "../src/render/particles/particleLayer";
 import { PARTICLE_FLAGS } from "../src/sim/state/codes";
 import { RenderStage } from "../tests/browser/renderStage";
 

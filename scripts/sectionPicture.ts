@@ -4,7 +4,7 @@ import { crc32, deflateSync } from "node:zlib";
 import { rasterizeShapes } from "../src/content/pixelSheet";
 import type { Shape } from "../src/content/sceneTypes";
 import { cellColour } from "../src/content/sheetColours";
-import { shapesBounds } from "../src/sim/state/bodyShapes";
+import { shapesBounds } from "../src/sim/state/bake/bodyShapes";
 
 export interface Section {
   readonly name: string;

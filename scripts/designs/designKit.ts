@@ -4,7 +4,7 @@ import { gridMaterials, MAX_GRID, rasterizeShapes } from "../../src/content/pixe
 import { emptyPart, materialPart } from "../../src/content/projectiles/drawnKit";
 import { boxOutline, mirrorOutline, rectOutline } from "../../src/content/projectiles/outlines";
 import type { Shape } from "../../src/content/sceneTypes";
-import { materialIndex } from "../../src/sim/state/materials";
+import { materialIndex } from "../../src/sim/state/materials/materials";
 
 /** Later parts cover earlier ones. */
 export function part(points: readonly number[], material: string): Shape {

@@ -1,11 +1,11 @@
 // The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
 import { useEffect } from "react";
 import styles from "./App.module.css";
-import { setImmersiveScreen } from "./fullscreen";
-import { CompactHeader, WideHeader } from "./Header";
-import { useCompactLayout } from "./layout";
+import { setImmersiveScreen } from "./device/fullscreen";
+import { useCompactLayout } from "./device/layout";
 import { PlayerScreen } from "./player/PlayerScreen";
-import { useAppStore } from "./store";
+import { CompactHeader, WideHeader } from "./shell/Header";
+import { useAppStore } from "./state/store";
 
 export function App() {
   const compact = useCompactLayout();

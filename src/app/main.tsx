@@ -2,10 +2,10 @@
 // last run left behind.
 import { createRoot } from "react-dom/client";
 import { App } from "./App";
-import { followIsland } from "./island";
-import { IS_ANDROID_APP, IS_IOS_APP } from "./platform";
-import { markUnfinished } from "./startMarker";
-import "./theme.css";
+import { followIsland } from "./device/island";
+import { IS_ANDROID_APP, IS_IOS_APP } from "./device/platform";
+import { markUnfinished } from "./device/startMarker";
+import "./ui/theme.css";
 
 function settleOnIphone(): void {
   document.documentElement.classList.add("ios-app");

@@ -6,7 +6,7 @@ import {
   shapeMaterialAt,
   shapesBounds,
   topShape,
-} from "../sim/state/bodyShapes";
+} from "../sim/state/bake/bodyShapes";
 import { crossingsAt } from "./geometry";
 import type { Point, Shape } from "./sceneTypes";
 

@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
-import { bakeScene } from "../sim/state/bakeScene";
-import { shapesBounds } from "../sim/state/bodyShapes";
+import { bakeScene } from "../sim/state/bake/bakeScene";
+import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { capCompositionQuality, composeScene, rpmToRadPerSec, shotBody } from "./composer";
 import { defaultShot, placeNewTarget } from "./placement";
 import { getProjectile } from "./projectiles/registry";

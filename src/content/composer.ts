@@ -1,9 +1,9 @@
 // Turns a composition into the scene that the simulation loads: its bodies, and a lattice spacing that suits them.
 
-import { projectileName, targetName } from "../i18n/content";
+import { projectileName, targetName } from "../i18n/contentTexts";
 import { translate } from "../i18n/translate";
-import { spacingForBudget } from "../sim/state/bodyShapes";
-import { sceneHasElectrics } from "../sim/state/electricBuilder";
+import { spacingForBudget } from "../sim/state/bake/bodyShapes";
+import { sceneHasElectrics } from "../sim/state/circuits/electricBuilder";
 import { SIM_DEFAULTS } from "./geometry";
 import { seatedTargets } from "./placement";
 import { jetBodies, jetFor, resizeJetBody } from "./projectiles/jets";

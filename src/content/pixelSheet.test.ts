@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bodyShapes";
+import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bake/bodyShapes";
 import { SeededRandom } from "../sim/state/random";
 import { sheet } from "../sim/state/testSheet";
 import {

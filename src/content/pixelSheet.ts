@@ -1,6 +1,6 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
-import { prepareShapes } from "../sim/state/bodyShapes";
-import { MATERIALS } from "../sim/state/materials";
+import { prepareShapes } from "../sim/state/bake/bodyShapes";
+import { MATERIALS } from "../sim/state/materials/materials";
 import { crossingsAt, gridBounds, gridValueAt } from "./geometry";
 import type { PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 

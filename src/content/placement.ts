@@ -1,5 +1,5 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
-import { type Box, shapesBounds } from "../sim/state/bodyShapes";
+import { type Box, shapesBounds } from "../sim/state/bake/bodyShapes";
 import { clearStartX } from "./clearStart";
 import { degToRad, distance, rotatePoint } from "./geometry";
 import type { ProjectileDef } from "./projectiles/model";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { materialById, materialIndex } from "../sim/state/materials";
+import { materialById, materialIndex } from "../sim/state/materials/materials";
 import { cellHash, paintGrid } from "./sheetColours";
 
 test("a sheet is painted upright, with clear gaps, mottled bedrock and magenta for what has no material", () => {

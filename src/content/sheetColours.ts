@@ -1,5 +1,5 @@
 // The colours of a pixel sheet, and its picture.
-import { MATERIALS, materialIndex } from "../sim/state/materials";
+import { MATERIALS, materialIndex } from "../sim/state/materials/materials";
 import type { PixelArt } from "./sceneTypes";
 
 /** The cell value of bedrock, which is drawn as mottled rock. */

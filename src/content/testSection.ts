@@ -1,8 +1,8 @@
 // For tests: what is at a point of a section, and whether it holds together.
-import { bakeScene } from "../sim/state/bakeScene";
-import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bodyShapes";
+import { bakeScene } from "../sim/state/bake/bakeScene";
+import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bake/bodyShapes";
 import { joinSets, rootOf } from "../sim/state/disjointSets";
-import { MATERIALS } from "../sim/state/materials";
+import { MATERIALS } from "../sim/state/materials/materials";
 import type { Shape } from "./sceneTypes";
 
 /** Tells the material at a point, in millimetres; null in the air. */

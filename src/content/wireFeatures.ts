@@ -1,6 +1,6 @@
 // The thinnest conducting feature of a pixel sheet, in cells: the lattice must be fine enough to fill it.
-import { DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../sim/state/electricKinds";
-import { MATERIALS } from "../sim/state/materials";
+import { DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../sim/state/materials/electricKinds";
+import { MATERIALS } from "../sim/state/materials/materials";
 import type { PixelArt } from "./sceneTypes";
 
 /** Wider features ask for no finer lattice. */

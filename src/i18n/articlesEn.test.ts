@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../sim/state/electricKinds";
-import type { Material } from "../sim/state/material";
-import { MATERIALS } from "../sim/state/materials";
+import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../sim/state/materials/electricKinds";
+import type { Material } from "../sim/state/materials/material";
+import { MATERIALS } from "../sim/state/materials/materials";
 import { MATERIAL_INFO_EN } from "./articlesEn";
 
 /** How many points an article has where it isn't three. The other languages render them one for one. */

@@ -1,6 +1,6 @@
 // Hands a file to the user in the best way that the device offers: the phone app's share sheet, the browser's, or a
 // download.
-import { IS_ANDROID_APP, type PhonePlugins } from "../app/platform";
+import { IS_ANDROID_APP, type PhonePlugins } from "../app/device/platform";
 import { isNativePlatform } from "../platformProbes";
 
 /** A multiple of 3: the base64 form of such slices can be put together. */

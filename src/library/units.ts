@@ -1,7 +1,7 @@
 // Every quantity that the interface shows as text is written here.
 //
 // Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
-import { useAppStore } from "../app/store";
+import { useAppStore } from "../app/state/store";
 import { translate } from "../i18n/translate";
 
 export const METRES_PER_INCH = 0.0254;

@@ -1,5 +1,5 @@
 // Tells which shaders a crash was seen with: once they change, the program gets another chance.
-import type { GuardedProgram, PerProgram } from "./guardLevels";
+import type { GuardedProgram, PerProgram } from "./gpu/guardLevels";
 import { ACCRETION_SHADERS } from "./shaders/accretion";
 import { BEAM_SHADERS } from "./shaders/beam";
 import type { ShaderPair, ShaderProgramTable } from "./shaders/common";

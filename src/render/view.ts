@@ -1,5 +1,5 @@
 // The view that every layer draws with.
-import type { UniformLocations } from "./gpuGuard";
+import type { UniformLocations } from "./gpu/gpuGuard";
 
 /** A layer reads the camera and never moves it. */
 export interface Camera2D {

@@ -1,9 +1,9 @@
 // A page with a button, a drop-down list and the dialogs of the player, which log what is chosen.
 import { useState } from "react";
 import { createRoot } from "react-dom/client";
-import { HeavySceneModal, QualityRiskModal } from "../../src/app/player/PlayerDialogs";
+import { HeavySceneModal, QualityRiskModal } from "../../src/app/player/view/PlayerDialogs";
 import { Select } from "../../src/app/ui/Select";
-import "../../src/app/theme.css";
+import "../../src/app/ui/theme.css";
 
 const FRUITS = ["Apple", "Pear", "Quince"].map((label) => ({ value: label.toLowerCase(), label }));
 

@@ -1,7 +1,7 @@
 // Stages the effects of imaginary physics over a picture that shows how they bend it.
-import { ExoticRenderer } from "../../src/render/exoticLayer";
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevels";
+import { ExoticRenderer } from "../../src/render/exotic/exoticLayer";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
 import {
   BEAM_KIND,
   BURST_KIND,
@@ -10,7 +10,7 @@ import {
   KINETIC_KIND,
   SCIFI_KIND,
 } from "../../src/sim/processes/exotic/exoticKinds";
-import { materialIndex } from "../../src/sim/state/materials";
+import { materialIndex } from "../../src/sim/state/materials/materials";
 import { hash3 } from "../../src/sim/state/random";
 import { Screen } from "./screen";
 

@@ -1,18 +1,19 @@
 // Stages explosions, with the light that they throw on their surroundings, and what circuits show.
-import { BlastLight } from "../../src/render/blastLight";
-import { ElectricRenderer } from "../../src/render/electricLayer";
-import { FlashRenderer } from "../../src/render/flashLayer";
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevels";
-import { ParticleRenderer } from "../../src/render/particleLayer";
-import { niceStep } from "../../src/render/postFx";
+
+import { niceStep } from "../../src/render/compositor/postFx";
+import { ElectricRenderer } from "../../src/render/electric/electricLayer";
+import { BlastLight } from "../../src/render/flashes/blastLight";
+import { FlashRenderer } from "../../src/render/flashes/flashLayer";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
+import { ParticleRenderer } from "../../src/render/particles/particleLayer";
 import type { Camera2D } from "../../src/render/view";
 import { TestBoard } from "../../src/sim/processes/electric/testBoard";
 import { SHADOW_BINS } from "../../src/sim/processes/shown/lightMap";
 import { blockScene } from "../../src/sim/processes/testScene";
 import { SIM_EVENT } from "../../src/sim/state/codes";
-import { DEVICE_KIND } from "../../src/sim/state/electricKinds";
-import { SimClient } from "../../src/sim/world/SimClient";
+import { DEVICE_KIND } from "../../src/sim/state/materials/electricKinds";
+import { SimClient } from "../../src/sim/world/client/SimClient";
 import { recordsOf } from "./particles.page";
 import { RenderStage } from "./renderStage";
 import { Screen } from "./screen";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { SIM_EVENT } from "../../src/sim/state/codes";
-import { DEVICE_KIND } from "../../src/sim/state/electricKinds";
+import { DEVICE_KIND } from "../../src/sim/state/materials/electricKinds";
 import { callInPage, openBlank } from "./browser";
 import type {
   ElectricSight,

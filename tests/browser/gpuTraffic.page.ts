@@ -1,6 +1,6 @@
 // Drives the traffic to a real GPU: instance data, and frames that the GPU has not finished.
-import { GpuBrake } from "../../src/render/gpuBrake";
-import { InstanceRing } from "../../src/render/instanceRing";
+import { GpuBrake } from "../../src/render/gpu/gpuBrake";
+import { InstanceRing } from "../../src/render/gpu/instanceRing";
 import { SeededRandom } from "../../src/sim/state/random";
 import { RenderStage } from "./renderStage";
 

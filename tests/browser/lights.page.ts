@@ -1,11 +1,12 @@
 // Stages the layers of plain light, and what the compositor makes of a scene.
-import { FireballRenderer } from "../../src/render/fireballLayer";
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevels";
-import { NeutronRenderer } from "../../src/render/neutronLayer";
-import { PlasmaRenderer } from "../../src/render/plasmaLayer";
-import { niceStep, type PictureLayer } from "../../src/render/postFx";
-import { TrailRenderer } from "../../src/render/trailLayer";
+
+import { niceStep, type PictureLayer } from "../../src/render/compositor/postFx";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
+import { FireballRenderer } from "../../src/render/lights/fireballLayer";
+import { NeutronRenderer } from "../../src/render/lights/neutronLayer";
+import { PlasmaRenderer } from "../../src/render/lights/plasmaLayer";
+import { TrailRenderer } from "../../src/render/lights/trailLayer";
 import type { Camera2D } from "../../src/render/view";
 import type { AirWaveFrame } from "../../src/sim/processes/shown/airWave";
 import { hash3 } from "../../src/sim/state/random";

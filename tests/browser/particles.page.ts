@@ -1,13 +1,13 @@
 // Stages particles: one by one, in blocks of every look, and as a simulated shot leaves them.
 import type { Scene } from "../../src/content/sceneTypes";
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/guardLevels";
-import { ParticleRenderer } from "../../src/render/particleLayer";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/gpu/guardLevels";
+import { ParticleRenderer } from "../../src/render/particles/particleLayer";
 import { PARTICLE_FLAGS } from "../../src/sim/state/codes";
-import { materialIndex } from "../../src/sim/state/materials";
+import { materialIndex } from "../../src/sim/state/materials/materials";
 import { hash3 } from "../../src/sim/state/random";
-import { RenderFill, speedCode } from "../../src/sim/world/renderFill";
 import { SimWorld } from "../../src/sim/world/SimWorld";
+import { RenderFill, speedCode } from "../../src/sim/world/worker/renderFill";
 import { RenderStage } from "./renderStage";
 
 const { ALIVE, LIQUID, BURNING } = PARTICLE_FLAGS;

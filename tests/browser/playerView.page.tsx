@@ -1,13 +1,13 @@
 // The player's controls without a simulation behind them: what they show follows from the state that a test sets.
 import { createRoot } from "react-dom/client";
-import { ISLAND_REC_SLOT } from "../../src/app/layout";
-import { PlayerView } from "../../src/app/player/PlayerView";
-import type { RecorderHandle } from "../../src/app/player/RecordControls";
-import { planScene } from "../../src/app/player/scenePlan";
-import { type PlayerChanges, PlayerSession } from "../../src/app/player/session";
-import { useAppStore } from "../../src/app/store";
+import { ISLAND_REC_SLOT } from "../../src/app/device/layout";
+import { planScene } from "../../src/app/player/session/scenePlan";
+import { type PlayerChanges, PlayerSession } from "../../src/app/player/session/session";
+import { PlayerView } from "../../src/app/player/view/PlayerView";
+import type { RecorderHandle } from "../../src/app/player/view/RecordControls";
+import { useAppStore } from "../../src/app/state/store";
 import type { Composition } from "../../src/content/sceneTypes";
-import "../../src/app/theme.css";
+import "../../src/app/ui/theme.css";
 
 const session = new PlayerSession(useAppStore.getState().settings);
 const plan = planScene(session.state.composition, 0);

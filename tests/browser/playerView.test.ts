@@ -1,6 +1,6 @@
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import type { PlayerChanges } from "../../src/app/player/session";
+import type { PlayerChanges } from "../../src/app/player/session/session";
 import type { Composition } from "../../src/content/sceneTypes";
 import { callInPage, openBlank } from "./browser";
 

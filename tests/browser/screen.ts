@@ -1,7 +1,8 @@
 // A screen with the composed picture, for pages that stage effects and read their pixels.
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/guardLevels";
-import { type PictureLayer, PostFx } from "../../src/render/postFx";
+
+import { type PictureLayer, PostFx } from "../../src/render/compositor/postFx";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
 import type { Camera2D } from "../../src/render/view";
 import { pngAddress } from "./renderStage";
 

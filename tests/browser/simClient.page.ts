@@ -1,7 +1,7 @@
 // Drives the simulation in its own worker, as the player does.
 import type { Scene } from "../../src/content/sceneTypes";
+import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
-import { SimClient } from "../../src/sim/world/SimClient";
 
 /** A steel ball that flies at a plate. */
 const SHOT: Scene = {

@@ -1,16 +1,16 @@
 // Stages smoke, fire and dust: the cloud of every explosive, and a charge that goes off in a room.
 import type { Scene, Shape } from "../../src/content/sceneTypes";
-import { GpuGuardSession } from "../../src/render/gpuGuard";
-import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/guardLevels";
-import { ParticleRenderer } from "../../src/render/particleLayer";
-import { SmokeRenderer } from "../../src/render/smokeLayer";
-import { PUFF_KIND } from "../../src/render/smokePuffs";
-import { drawnWalls, type WallDrawing } from "../../src/render/testWalls";
+import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/gpu/guardLevels";
+import { ParticleRenderer } from "../../src/render/particles/particleLayer";
+import { SmokeRenderer } from "../../src/render/smoke/smokeLayer";
+import { PUFF_KIND } from "../../src/render/smoke/smokePuffs";
+import { drawnWalls, type WallDrawing } from "../../src/render/smoke/testWalls";
 import { SIM_EVENT } from "../../src/sim/state/codes";
-import { materialIndex } from "../../src/sim/state/materials";
+import { materialIndex } from "../../src/sim/state/materials/materials";
 import { SeededRandom } from "../../src/sim/state/random";
 import type { SimFrame } from "../../src/sim/world/protocol";
-import { WorkerHandler } from "../../src/sim/world/workerHandler";
+import { WorkerHandler } from "../../src/sim/world/worker/workerHandler";
 import { RenderStage } from "./renderStage";
 
 /** Seconds between two pictures on the display. */

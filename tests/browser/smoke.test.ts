@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { GuardRung } from "../../src/render/guardLevels";
+import type { GuardRung } from "../../src/render/gpu/guardLevels";
 import { callInPage, openBlank } from "./browser";
 import type { Look, Puff, Staging } from "./smoke.page";
 

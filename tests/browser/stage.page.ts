@@ -1,11 +1,11 @@
 // A stage by itself, on which tests edit a composition with real pointers.
-import "../../src/app/theme.css";
-import { CompositionOverlay } from "../../src/app/overlay/CompositionOverlay";
-import { installPointerInput } from "../../src/app/player/pointerInput";
-import { PlayerSession, type PlayerState } from "../../src/app/player/session";
-import { installShortcuts } from "../../src/app/player/shortcuts";
-import { DEFAULT_SETTINGS } from "../../src/app/settings";
-import { type Tab, useAppStore } from "../../src/app/store";
+import "../../src/app/ui/theme.css";
+import { installPointerInput } from "../../src/app/player/input/pointerInput";
+import { installShortcuts } from "../../src/app/player/input/shortcuts";
+import { PlayerSession, type PlayerState } from "../../src/app/player/session/session";
+import { CompositionOverlay } from "../../src/app/player/stage/CompositionOverlay";
+import { DEFAULT_SETTINGS } from "../../src/app/state/settings";
+import { type Tab, useAppStore } from "../../src/app/state/store";
 import type { Composition } from "../../src/content/sceneTypes";
 
 const session = new PlayerSession(DEFAULT_SETTINGS);

@@ -1,13 +1,13 @@
 // The simulation tab. It is mounted once and stays, hidden behind other tabs, for as long as the page lives.
 import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useLanguage } from "../../i18n/hooks";
-import { useDesktopLayout } from "../layout";
-import { useAppStore } from "../store";
+import { useDesktopLayout } from "../device/layout";
+import { useAppStore } from "../state/store";
 import { mountPlayer } from "./mount";
-import { PlayerView } from "./PlayerView";
-import { planScene, type ScenePlan } from "./scenePlan";
-import { PlayerSession } from "./session";
-import { usePlayer } from "./usePlayer";
+import { planScene, type ScenePlan } from "./session/scenePlan";
+import { PlayerSession } from "./session/session";
+import { PlayerView } from "./view/PlayerView";
+import { usePlayer } from "./view/usePlayer";
 
 export function PlayerScreen() {
   const drawerMode = useDrawerMode();

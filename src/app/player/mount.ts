@@ -1,10 +1,10 @@
 // Brings the player to life once its elements are on the page: graphics, simulation, frame loop and input.
 
 import { translate } from "../../i18n/translate";
-import { GpuBrake } from "../../render/gpuBrake";
-import { gpuRendererName, openGpuGuard } from "../../render/gpuGuard";
+import { GpuBrake } from "../../render/gpu/gpuBrake";
+import { gpuRendererName, openGpuGuard } from "../../render/gpu/gpuGuard";
 import { shaderFingerprints } from "../../render/shaderFingerprints";
-import { SimClient } from "../../sim/world/SimClient";
+import { SimClient } from "../../sim/world/client/SimClient";
 import {
   androidMajor,
   autoMaxQuality,
@@ -13,17 +13,17 @@ import {
   saveGpuRenderer,
   uaMentionsAndroid,
   weakAndroidScale,
-} from "../deviceCaps";
-import { CompositionOverlay } from "../overlay/CompositionOverlay";
-import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../platform";
-import { clearUnfinished, SAFE_START } from "../startMarker";
-import { useAppStore } from "../store";
-import { failureText, sceneErrorText } from "./fire";
-import { FrameLoop } from "./frameLoop";
-import { installPointerInput } from "./pointerInput";
-import { buildLayers, type RenderLayers } from "./renderLayers";
-import type { PlayerSession } from "./session";
-import { installShortcuts } from "./shortcuts";
+} from "../device/deviceCaps";
+import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../device/platform";
+import { clearUnfinished, SAFE_START } from "../device/startMarker";
+import { useAppStore } from "../state/store";
+import { installPointerInput } from "./input/pointerInput";
+import { installShortcuts } from "./input/shortcuts";
+import { FrameLoop } from "./loop/frameLoop";
+import { failureText, sceneErrorText } from "./session/fire";
+import { buildLayers, type RenderLayers } from "./session/renderLayers";
+import type { PlayerSession } from "./session/session";
+import { CompositionOverlay } from "./stage/CompositionOverlay";
 import { wirePlayer } from "./wiring";
 
 /** A page that has run this long has started well, ms. */

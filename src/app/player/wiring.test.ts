@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { useAppStore } from "../store";
-import { fire } from "./fire";
-import { loadExperiment, pickQuality, restartRun } from "./runControls";
-import { SMALL_STAGE, startTestPlayer } from "./testPlayer";
+import { useAppStore } from "../state/store";
+import { fire } from "./session/fire";
+import { loadExperiment, pickQuality, restartRun } from "./session/runControls";
+import { SMALL_STAGE, startTestPlayer } from "./session/testPlayer";
 import { wirePlayer } from "./wiring";
 
 let stop = () => {};

@@ -3,12 +3,12 @@ import { defaultShot } from "../../content/placement";
 import { getProjectile } from "../../content/projectiles/registry";
 import type { Composition } from "../../content/sceneTypes";
 import { getTarget } from "../../content/targets/registry";
-import { saveSettings } from "../settings";
-import { type AppState, type PendingItems, useAppStore } from "../store";
-import { fire, isPlayerShown } from "./fire";
-import { applySettings, applySpeed } from "./physicsParams";
-import { fitView } from "./runControls";
-import type { PlayerSession, PlayerState } from "./session";
+import { saveSettings } from "../state/settings";
+import { type AppState, type PendingItems, useAppStore } from "../state/store";
+import { fire, isPlayerShown } from "./session/fire";
+import { applySettings, applySpeed } from "./session/physicsParams";
+import { fitView } from "./session/runControls";
+import type { PlayerSession, PlayerState } from "./session/session";
 
 /** Stands on a stage that has no target when a projectile is to be tried. */
 const TRIAL_TARGET = "steel6";

@@ -1,5 +1,5 @@
 // The back button of the Android app closes what was opened last, and leaves the app only when nothing is open.
-import { IS_ANDROID_APP } from "../platform";
+import { IS_ANDROID_APP } from "../device/platform";
 
 type Handler = () => void;
 

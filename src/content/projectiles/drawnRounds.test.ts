@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { shapesBounds, spacingForBudget } from "../../sim/state/bodyShapes";
+import { shapesBounds, spacingForBudget } from "../../sim/state/bake/bodyShapes";
 import { PARTICLE_FLAGS } from "../../sim/state/codes";
-import { MATERIALS } from "../../sim/state/materials";
+import { MATERIALS } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import { gridMaterials } from "../pixelSheet";
 import type { SceneBody } from "../sceneTypes";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { materialIndex } from "../../sim/state/materials";
+import { materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import type { SceneBody } from "../sceneTypes";
 import { wireFeatureCells } from "../wireFeatures";

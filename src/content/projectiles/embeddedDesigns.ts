@@ -1,5 +1,5 @@
 // The projectiles that were drawn cell by cell. They are stored as design files, as users export theirs.
-import { materialIndex } from "../../sim/state/materials";
+import { materialIndex } from "../../sim/state/materials/materials";
 import { base64Bytes } from "../pixelSheet";
 import type { PixelArt } from "../sceneTypes";
 import DESIGN_48N6 from "./designs/48n6.json";

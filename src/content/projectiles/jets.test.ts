@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { bodiesArea, shapesBounds } from "../../sim/state/bodyShapes";
+import { bodiesArea, shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
 import { drawnDef, emptyPart, materialPart } from "./drawnKit";

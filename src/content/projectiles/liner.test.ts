@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { materialIndex } from "../../sim/state/materials";
+import { materialIndex } from "../../sim/state/materials/materials";
 import { findLinerWidth } from "./liner";
 
 const MATERIALS: Record<string, number> = {

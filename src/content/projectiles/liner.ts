@@ -1,6 +1,6 @@
 // Finds the metal liner of a shaped charge: the column of liner metal with explosive right behind it and free space
 // ahead. The projectile's nose points toward +x, so behind is where x is smaller.
-import { MATERIALS, materialIndex } from "../../sim/state/materials";
+import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 
 /** The metals that liners are made of, in the order in which they are looked for. */
 export const LINER_METALS = ["copper", "tantalum"] as const;

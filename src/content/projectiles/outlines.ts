@@ -1,5 +1,5 @@
 // The outlines of rounds, as flat x, y lists, and the lengths that every drawing of a round agrees on. Metres.
-import { materialById } from "../../sim/state/materials";
+import { materialById } from "../../sim/state/materials/materials";
 import type { ProjectileParams } from "./model";
 
 /** The narrow end of a boat tail, as a share of the radius. */

@@ -1,6 +1,6 @@
 // The section of a projectile: one shape for each part, in the projectile's own frame.
 import { envKnob } from "../../envKnob";
-import { materialById } from "../../sim/state/materials";
+import { materialById } from "../../sim/state/materials/materials";
 import { mm } from "../geometry";
 import { gridShape } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";

@@ -1,6 +1,6 @@
 // A tank cut open from the side, and the target that it becomes.
 
-import { shapesBounds } from "../../sim/state/bodyShapes";
+import { shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
-import { MATERIALS, materialIndex } from "../../sim/state/materials";
+import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import type { SceneBody } from "../sceneTypes";
 import { PixelArtCanvas, pvcBaseStrip } from "./circuitSheets";

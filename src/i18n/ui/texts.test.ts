@@ -2,8 +2,8 @@ import { describe, expect, test } from "vitest";
 import { PROJECTILES } from "../../content/projectiles/catalogue";
 import { QUALITY_PRESETS } from "../../content/quality";
 import { TARGETS } from "../../content/targets/catalogue";
-import { MATERIALS } from "../../sim/state/materials";
-import { MATERIAL_TUNABLES } from "../../sim/state/tunables";
+import { MATERIALS } from "../../sim/state/materials/materials";
+import { MATERIAL_TUNABLES } from "../../sim/state/tuning/tunables";
 import { LANGUAGES } from "../language";
 import { UI_STRINGS } from ".";
 

@@ -1,6 +1,6 @@
 // Small scenes for tests of the processes: blocks of one material each, baked on a straight lattice.
 import type { Scene } from "../../content/sceneTypes";
-import { type BakeResult, bakeScene } from "../state/bakeScene";
+import { type BakeResult, bakeScene } from "../state/bake/bakeScene";
 
 export interface TestBlock {
   readonly material: string;

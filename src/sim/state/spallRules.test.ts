@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { defineMetal } from "./material";
+import { defineMetal } from "./materials/material";
 import { SimState } from "./SimState";
 import { hasPlateBehind, outsideSpallClear, spallSpeedFor, spallVelocityRatio } from "./spallRules";
 

@@ -1,6 +1,6 @@
 // Which metals can throw flakes off the back of a plate, where, and how fast they must leave: shared by the bake and
 // the spall pass.
-import type { Material } from "./material";
+import type { Material } from "./materials/material";
 import type { SimState } from "./SimState";
 
 /** Temperature of fresh flakes, K. */

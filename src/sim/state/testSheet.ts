@@ -1,6 +1,6 @@
 // Pixel sheets for tests, drawn with letters.
 import type { PixelArt } from "../../content/sceneTypes";
-import { materialIndex } from "./materials";
+import { materialIndex } from "./materials/materials";
 
 const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
   ["r", "wire_red"],

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { SceneBody } from "../../content/sceneTypes";
-import { materialIndex } from "../state/materials";
+import { materialIndex } from "../state/materials/materials";
 import { sheet } from "../state/testSheet";
 import { SimWorld } from "./SimWorld";
 

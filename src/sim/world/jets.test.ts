@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import type { DormantJet, Scene } from "../../content/sceneTypes";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
-import { newBondStats, solveBondDirection } from "./bonds";
 import { SimClock } from "./clock";
-import { gatherCandidates } from "./contactIndex";
-import { integrateChunks } from "./integrate";
 import { findJets, ShapedJets } from "./jets";
+import { newBondStats, solveBondDirection } from "./kernels/bonds";
+import { gatherCandidates } from "./kernels/contactIndex";
+import { integrateChunks } from "./kernels/integrate";
+import { updateVelocities } from "./kernels/velocities";
 import { makeTestState } from "./testState";
-import { updateVelocities } from "./velocities";
 
 const { ALIVE, SPENT } = PARTICLE_FLAGS;
 const EXPLOSIVE = 1;

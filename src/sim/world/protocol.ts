@@ -5,7 +5,7 @@ import type { SmokeWallFrame } from "../processes/shown/smokeWalls";
 import type { StateBuffer } from "../state/BufferArena";
 import type { BakeInfo } from "../state/bakeInfo";
 import type { StateSizes } from "../state/stateViews";
-import type { MaterialTuning } from "../state/tuning";
+import type { MaterialTuning } from "../state/tuning/tuning";
 import type { FrameScalars, RunStats } from "./runStats";
 import type { BondCoreReason } from "./SimWorld";
 

@@ -4,8 +4,8 @@ import { type HeatStats, newHeatStats } from "../processes/fire/heat";
 import { newReactionStats, type ReactionStats } from "../processes/fire/reactions";
 import { type NuclearStats, newNuclearStats } from "../processes/nuclear/nuclear";
 import type { BondStats, ContactStats } from "../state/kernelRecords";
-import { newBondStats } from "./bonds";
-import { newContactStats } from "./contacts";
+import { newBondStats } from "./kernels/bonds";
+import { newContactStats } from "./kernels/contacts";
 
 /** Energies in J, times in s. */
 export class RunRecord {

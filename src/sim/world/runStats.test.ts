@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { PARTICLE_FLAGS } from "../state/codes";
-import { newContactStats } from "./contacts";
+import { newContactStats } from "./kernels/contacts";
 import { buildRunStats, type FrameScalars } from "./runStats";
 import { makeTestState } from "./testState";
 

@@ -4,19 +4,19 @@ import type { BakeInfo } from "../state/bakeInfo";
 import { SIM_EVENT } from "../state/codes";
 import type { BondParams, BondStats, ContactParams, ContactStats, VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
-import { solveBondDirection } from "./bonds";
 import { type SimClock, speedPercentile } from "./clock";
-import { anyActiveIn, buildContactIndex, gatherCandidates } from "./contactIndex";
-import { solveContactStrips } from "./contactStrips";
-import { solveContacts } from "./contacts";
 import { energyCeiling, heatBudget, overstrain } from "./energyBooks";
-import type { FlightList } from "./flightList";
-import { sweepFlights } from "./flights";
-import { flushImpacts } from "./impacts";
-import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./integrate";
+import { solveBondDirection } from "./kernels/bonds";
+import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
+import { solveContactStrips } from "./kernels/contactStrips";
+import { solveContacts } from "./kernels/contacts";
+import type { FlightList } from "./kernels/flightList";
+import { sweepFlights } from "./kernels/flights";
+import { flushImpacts } from "./kernels/impacts";
+import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./kernels/integrate";
+import { updateVelocities } from "./kernels/velocities";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
 import type { SimWorld } from "./SimWorld";
-import { updateVelocities } from "./velocities";
 
 /** Contacts are solved strip by strip, also without a pool. */
 const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";

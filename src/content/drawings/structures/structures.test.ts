@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { spacingForBudget } from "../../../sim/state/bodyShapes";
+import { spacingForBudget } from "../../../sim/state/bake/bodyShapes";
 import { polygonOf } from "../../geometry";
 import { defaultShot } from "../../placement";
 import { allProjectiles } from "../../projectiles/registry";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { MATERIALS, materialIndex } from "../../../sim/state/materials";
+import { MATERIALS, materialIndex } from "../../../sim/state/materials/materials";
 import type { SimState } from "../../../sim/state/SimState";
 import { SimWorld } from "../../../sim/world/SimWorld";
 import { pointInPolygon, polygonOf } from "../../geometry";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { shapesBounds, spacingForBudget } from "../../../sim/state/bodyShapes";
+import { shapesBounds, spacingForBudget } from "../../../sim/state/bake/bodyShapes";
 import { pointInPolygon, rotatePoint, shapePolygon } from "../../geometry";
 import { seatDummy } from "../../placement";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";

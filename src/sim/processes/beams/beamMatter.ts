@@ -1,6 +1,6 @@
 // What the beam weapons share: their table of materials, what it costs them to heat matter, and the heating itself.
-import type { DEVICE_KIND } from "../../state/electricKinds";
-import { FACTORY_MATERIALS, materialIndex } from "../../state/materials";
+import type { DEVICE_KIND } from "../../state/materials/electricKinds";
+import { FACTORY_MATERIALS, materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { Shield, TriggerHooks } from "../types";
 

@@ -1,6 +1,6 @@
 // Beam weapons: lasers, gamma emitters and plasma guns that a circuit has switched on.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/electricKinds";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { BEAM_KIND } from "../exotic/exoticKinds";
 import type { BeamHooks } from "../types";

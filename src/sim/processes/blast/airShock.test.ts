@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import type { Scene, SceneBody } from "../../../content/sceneTypes";
-import { bakeScene } from "../../state/bakeScene";
+import { bakeScene } from "../../state/bake/bakeScene";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { materialById } from "../../state/materials";
+import { materialById } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { markGrounded, markPieces } from "../../world/grounding";
+import { markGrounded, markPieces } from "../../world/pieces/grounding";
 import { peakOverpressure, scaledImpulse } from "./airBlastFits";
 import { AirShock } from "./airShock";
 import { BlastWave } from "./blastWave";

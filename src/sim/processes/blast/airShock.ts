@@ -2,7 +2,7 @@
 // sight, as hard as a measured blast would.
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { blastWindSpeed, peakOverpressure, scaledImpulse } from "./airBlastFits";
 import { BLAST_BODY, BlastBodies, pinDistance } from "./blastBodies";

@@ -1,6 +1,6 @@
 // Which bodies stand around a charge, and which of them ring after a blast: what is held by pins and gives way like metal.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 
 const { ALIVE, PINNED } = PARTICLE_FLAGS;

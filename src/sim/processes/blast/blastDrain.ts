@@ -1,6 +1,6 @@
 // Undamped metal that stands on the ground would ring for long after a blast: for a while it is damped so that it settles.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { type DrainRecord, pinDistance } from "./blastBodies";
 

@@ -1,7 +1,7 @@
 // Walls in the way of a blast wave. In each direction the nearest wall is loaded through its whole thickness, as one
 // column; how far it spans between what holds it tells how it will bend.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { BLAST_BODY, type BlastBodies } from "./blastBodies";
 import type { BlastWave } from "./blastWave";

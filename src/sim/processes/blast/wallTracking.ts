@@ -1,7 +1,7 @@
 // Damped walls that a blast moves. The damping that keeps a structure quiet would swallow the blast: the velocity that
 // the blast gave is tracked, and loses only what a wall of that thickness and span loses as it bends.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { ANCHOR_REACH } from "./blastDrain";
 

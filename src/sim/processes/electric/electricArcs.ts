@@ -1,6 +1,6 @@
 // High-voltage generators throw arcs over air gaps and through thin insulation to the nearest metal outside their net.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/electricKinds";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets, grown } from "../chunkBox";
 import { ignite } from "../fire/reactions";

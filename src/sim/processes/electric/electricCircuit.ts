@@ -1,7 +1,7 @@
 // An electrical network at work: what conducts in it, how that joins into nodes, and what flows through them. The
 // passes of a step are files of their own over its fields.
 import { rootOf } from "../../state/disjointSets";
-import { CIRCUIT_ROLE, circuitRole, DEVICE_KIND, isConductiveRole } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, circuitRole, DEVICE_KIND, isConductiveRole } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { newReactionStats } from "../fire/reactions";
 import { IS_LIQUID } from "./electricMaterials";

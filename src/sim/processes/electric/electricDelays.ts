@@ -1,6 +1,6 @@
 // Delay lines: a live contact lights them, and they burn at their own speed from there.
 import { SIM_EVENT } from "../../state/codes";
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { pushDeviceEvent } from "./electricDevices";

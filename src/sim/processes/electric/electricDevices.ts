@@ -1,6 +1,7 @@
 // The particles of a device taken together: where it is, how hot and how badly damaged, and how heat spreads over it.
+
+import { ELECTRIC_DEPTH } from "../../state/circuits/electricBuilder";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { ELECTRIC_DEPTH } from "../../state/electricBuilder";
 import { SQRT3_HALF } from "../../state/lattice";
 import type { SimState } from "../../state/SimState";
 import type { Box } from "../chunkBox";

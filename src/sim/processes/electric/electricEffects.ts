@@ -1,6 +1,6 @@
 // What the solved circuit does: sources run down, loads take their energy and act, fuses blow.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { detonateNow, ignite } from "../fire/reactions";
 import type { HighVoltage } from "./electricArcs";

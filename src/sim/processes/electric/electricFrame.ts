@@ -1,6 +1,6 @@
 // What the circuits show in a frame: current on its way, lamps, charges, closed switches, magnets and burning delay lines.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { front } from "./electricDelays";
 import { CurrentPaths } from "./electricPaths";

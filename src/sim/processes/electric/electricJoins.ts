@@ -2,7 +2,7 @@
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { joinSets } from "../../state/disjointSets";
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { type Circuit, DEVICE_FLAGS, SLOT_FLAGS } from "./electricCircuit";
 import { front } from "./electricDelays";

@@ -1,6 +1,6 @@
 // Electromagnets pull steel, and are pulled back just as hard.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";

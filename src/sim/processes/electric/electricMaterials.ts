@@ -1,8 +1,8 @@
 // What the circuits ask of materials, by material index.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { CIRCUIT_ROLE, circuitRole, DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../../state/electricKinds";
-import { onTuningChange } from "../../state/liveTuning";
-import { MATERIALS } from "../../state/materials";
+import { CIRCUIT_ROLE, circuitRole, DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../../state/materials/electricKinds";
+import { MATERIALS } from "../../state/materials/materials";
+import { onTuningChange } from "../../state/tuning/liveTuning";
 
 /** J/(m³·K) */
 export const VOLUMETRIC_HEAT_CAPACITY = new Float64Array(MATERIALS.length);

@@ -1,5 +1,5 @@
 // The ways that current takes from the sources to the loads, as the electric frame shows them.
-import { CIRCUIT_ROLE } from "../../state/electricKinds";
+import { CIRCUIT_ROLE } from "../../state/materials/electricKinds";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { front } from "./electricDelays";
 

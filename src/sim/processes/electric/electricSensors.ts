@@ -1,8 +1,8 @@
 // Sensors close their switches when they notice what they are built for, and squeezed piezo elements give pulses.
 import { MAX_NEUTRONS, PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
 import { SQRT3_HALF } from "../../state/lattice";
-import { NEUTRON_SPEED } from "../../state/neutronFacts";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
+import { NEUTRON_SPEED } from "../../state/materials/neutronFacts";
 import type { SimState } from "../../state/SimState";
 import { type Box, chunkMeets, grown } from "../chunkBox";
 import type { GasGrid } from "../gas/gasGrid";

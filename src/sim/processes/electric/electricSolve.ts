@@ -1,6 +1,6 @@
 // The voltages of a substep: every group of nodes gathers its sources and loads and relaxes exactly, as one resistance
 // with one capacitance.
-import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { reachedBy } from "./electricDelays";

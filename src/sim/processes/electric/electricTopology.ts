@@ -1,9 +1,10 @@
 // Which particles carry current and what that joins: slots merge into components, and every device learns which of
 // them it touches. All of it is found anew when something has changed.
+
+import { LINK_SLACK } from "../../state/circuits/electricBuilder";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { joinSets, rootOf } from "../../state/disjointSets";
-import { LINK_SLACK } from "../../state/electricBuilder";
-import { CIRCUIT_ROLE, canJoin, DEVICE_KIND, isConductiveRole } from "../../state/electricKinds";
+import { CIRCUIT_ROLE, canJoin, DEVICE_KIND, isConductiveRole } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { TouchCells } from "../touchCells";
 import { type Circuit, DEVICE_FLAGS, isSciFiDevice, placeIn, SLOT_FLAGS } from "./electricCircuit";

@@ -1,6 +1,6 @@
 // Drawn circuits for tests, stepped without the rest of the world.
-import { bakeScene } from "../../state/bakeScene";
-import { materialIndex } from "../../state/materials";
+import { bakeScene } from "../../state/bake/bakeScene";
+import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { sheet } from "../../state/testSheet";
 import { newReactionStats } from "../fire/reactions";

@@ -1,6 +1,6 @@
 // Hyper-acid: drops eat into the solids beside them, dissolve them into sludge and run down what they lie on.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";

@@ -1,6 +1,6 @@
 // Antimatter: the first touch of other matter sets the whole piece off.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { TouchCells } from "../touchCells";

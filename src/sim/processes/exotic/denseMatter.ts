@@ -1,6 +1,6 @@
 // Matter so dense that it destroys what it touches, leaves the edge of the cut glowing, and pulls at the rest.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";

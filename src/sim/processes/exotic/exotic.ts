@@ -1,5 +1,5 @@
 // Black holes and dense matter as one module of the world.
-import { DEVICE_KIND } from "../../state/electricKinds";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import type { RemoveParticle, Shield, TriggerHooks } from "../types";
 import { BlackHoles, type MergeNote } from "./blackHoles";

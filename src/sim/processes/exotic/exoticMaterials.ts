@@ -1,7 +1,8 @@
 // How much heat exotic matter may put into other materials, by material index.
-import { onTuningChange } from "../../state/liveTuning";
-import { MATERIALS } from "../../state/materials";
+
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
+import { onTuningChange } from "../../state/tuning/liveTuning";
 
 /** K */
 export const MELTING_POINT = new Float64Array(MATERIALS.length);

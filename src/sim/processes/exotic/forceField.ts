@@ -1,7 +1,7 @@
 // Force fields: round barriers that hold off matter, and shield what is inside them from the other processes.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/electricKinds";
-import { materialIndex } from "../../state/materials";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
+import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { centroid } from "../electric/electricDevices";

@@ -1,6 +1,6 @@
 // Fusion cores: power, a nuclear fireball or a burst near by lights them.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { MatterHooks } from "../types";
 import { BURST_STYLE, type Bursts } from "./bursts";

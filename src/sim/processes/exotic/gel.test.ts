@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { buildContactIndex, gatherCandidates } from "../../world/contactIndex";
+import { buildContactIndex, gatherCandidates } from "../../world/kernels/contactIndex";
 import { Gel } from "./gel";
 import { TestMatter } from "./testMatter";
 

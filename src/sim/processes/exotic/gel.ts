@@ -1,9 +1,9 @@
 // Sticky matter: it clings to what it lies on, runs slowly, and doesn't fly away with the wind.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { onTuningChange } from "../../state/liveTuning";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
+import { onTuningChange } from "../../state/tuning/liveTuning";
 
 const { ALIVE, BURNING, GRANULAR, LIQUID, SUBSTEPPED } = PARTICLE_FLAGS;
 

@@ -1,8 +1,8 @@
 // Matter that soaks up blows and throws their energy back in one pulse.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { onTuningChange } from "../../state/liveTuning";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
+import { onTuningChange } from "../../state/tuning/liveTuning";
 import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";
 import { MatterBox } from "../matterBox";

@@ -1,6 +1,6 @@
 // Strange matter: ordinary matter that is bonded to it or touches it turns into it, one particle after the other.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { TimeHeap } from "../timeHeap";

@@ -1,6 +1,6 @@
 // A baked scene for tests of exotic matter: it erases particles as the world does, and notes what is set off.
 import { PARTICLE_FLAGS, type SIM_EVENT } from "../../state/codes";
-import { materialIndex } from "../../state/materials";
+import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { bakeBlocks, type TestBlock } from "../testScene";
 import type { MatterHooks } from "../types";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { materialIndex } from "../../state/materials";
+import { materialIndex } from "../../state/materials/materials";
 import type { TestBlock } from "../testScene";
 import type { Shield } from "../types";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";

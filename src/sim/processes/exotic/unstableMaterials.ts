@@ -1,6 +1,6 @@
 // How unstable matter sees every other material, by material index.
-import type { MaterialCategory } from "../../state/material";
-import { MATERIALS, materialIndex } from "../../state/materials";
+import type { MaterialCategory } from "../../state/materials/material";
+import { MATERIALS, materialIndex } from "../../state/materials/materials";
 
 export const MATTER_KIND = {
   ORDINARY: 0,

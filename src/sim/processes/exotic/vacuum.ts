@@ -1,6 +1,6 @@
 // Bubbles of false vacuum, which grow and erase everything inside them.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/electricKinds";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { centroid } from "../electric/electricDevices";
 import type { RemoveParticle } from "../types";

@@ -1,6 +1,6 @@
 // Warp drives, which speed up the whole body that they are built into.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/electricKinds";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { kick } from "../kicks";
 import { SCIFI_KIND } from "./exoticKinds";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { materialById, materialIndex } from "../../state/materials";
+import { materialById, materialIndex } from "../../state/materials/materials";
 import { GasGrid } from "../gas/gasGrid";
 import { bakeBlocks } from "../testScene";
 import { conductHeat, type HeatParams, newHeatStats, phaseStep, TEMP_CAP } from "./heat";

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { materialIndex } from "../../state/materials";
+import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { buildContactIndex, gatherCandidates } from "../../world/contactIndex";
+import { buildContactIndex, gatherCandidates } from "../../world/kernels/contactIndex";
 import { GasGrid } from "../gas/gasGrid";
 import { bakeBlocks, type TestBlock } from "../testScene";
 import { detonateNow, fuzePass, ignite, newReactionStats, REACTION_DEFAULTS, reactStep } from "./reactions";

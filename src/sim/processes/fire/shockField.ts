@@ -2,7 +2,7 @@
 // and as long as its energy lasts.
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import type { GasGrid } from "../gas/gasGrid";

@@ -1,5 +1,5 @@
 // What a shock wave does to each material: how much of it gets in, and how hot it leaves the material behind.
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 
 /** Weaker shocks than this leave no heat, Pa. */
 const LEAST_PRESSURE = 1e9;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { materialIndex } from "../../state/materials";
+import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { PinRelease } from "../penetration/pinRelease";
 import { bakeBlocks, type TestBlock } from "../testScene";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Shape } from "../../../content/sceneTypes";
-import { bakeScene } from "../../state/bakeScene";
+import { bakeScene } from "../../state/bake/bakeScene";
 import { MAX_NEUTRONS, PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { newReactionStats } from "../fire/reactions";

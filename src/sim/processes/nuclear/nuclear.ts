@@ -2,8 +2,8 @@
 // A chain of hot neutrons heats what it splits and gathers the energy of fireballs.
 import { MAX_NEUTRONS, PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
-import { MATERIALS } from "../../state/materials";
-import { NEUTRON_SPEED } from "../../state/neutronFacts";
+import { MATERIALS } from "../../state/materials/materials";
+import { NEUTRON_SPEED } from "../../state/materials/neutronFacts";
 import type { SimState } from "../../state/SimState";
 import { TEMP_CAP } from "../fire/heat";
 import type { ReactionStats } from "../fire/reactions";

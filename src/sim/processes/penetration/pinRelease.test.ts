@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { materialById } from "../../state/materials";
+import { materialById } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { buildContactIndex, gatherCandidates } from "../../world/contactIndex";
+import { buildContactIndex, gatherCandidates } from "../../world/kernels/contactIndex";
 import { bakeBlocks, type TestBlock } from "../testScene";
 import { PinRelease } from "./pinRelease";
 

@@ -2,8 +2,8 @@
 // one; a part of them always holds.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { Material } from "../../state/material";
-import { MATERIALS } from "../../state/materials";
+import type { Material } from "../../state/materials/material";
+import { MATERIALS } from "../../state/materials/materials";
 import type { PinHolder, SimState } from "../../state/SimState";
 
 const { ALIVE, PINNED, CAND_STATIC, COMPRESSED } = PARTICLE_FLAGS;

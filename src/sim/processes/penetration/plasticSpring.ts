@@ -1,6 +1,6 @@
 // The shear that plate material puts up when a part of it is pushed out of the plate: it springs back up to its elastic
 // limit, and flows beyond it.
-import type { Material } from "../../state/material";
+import type { Material } from "../../state/materials/material";
 
 /** Elastic stiffness in shear, against the Young's modulus. */
 const SHEAR_SHARE = 1 / 2.6;

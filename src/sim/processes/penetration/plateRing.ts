@@ -1,10 +1,11 @@
 // Gives metal plates the shear resistance that a lattice of a few particles across a projectile lacks. Under a slower
 // shot the plug is held against the plate around it; around the hole of a rod, or of a shot as hard as the plate, it is
 // the ring that is held.
+
+import { zoneWalls } from "../../state/bake/projectileZones";
 import type { BakedBody, BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
-import { zoneWalls } from "../../state/projectileZones";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { isHeld } from "../bonded";
 import { ParticleMarks } from "../particleMarks";

@@ -1,7 +1,7 @@
 // Finds the plate that a shot meets: the metal that holds together around its line of fire.
 import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { bondedAt, isHeld } from "../bonded";
 import { ParticleMarks } from "../particleMarks";

@@ -1,7 +1,7 @@
 // One metal plate on the way of a rod. While the rod passes, the ring of material around the hole is held against the
 // plate beyond it; what that takes from the ring goes back to whatever the ring is part of.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { bondedAt, isHeld } from "../bonded";
 import type { ParticleMarks } from "../particleMarks";

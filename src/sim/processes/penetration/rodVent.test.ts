@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { materialIndex } from "../../state/materials";
+import { materialIndex } from "../../state/materials/materials";
 import { bakeBlocks, type TestBlock } from "../testScene";
 import { RodVent } from "./rodVent";
 

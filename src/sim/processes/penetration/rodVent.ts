@@ -1,10 +1,11 @@
 // Clears the channel of a fast rod: matter that the nose only pushes along would pile up ahead of it on a lattice. Some
 // of it is taken out, and so is some of what a flat head sheds itself. Which particles go follows from their numbers, so
 // that every run takes the same ones.
+
+import { ZONE_VENT_SHARE } from "../../state/bake/projectileZones";
 import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MATERIALS } from "../../state/materials";
-import { ZONE_VENT_SHARE } from "../../state/projectileZones";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { RemoveParticle } from "../types";
 import { shotSize } from "./shotSize";

@@ -1,6 +1,6 @@
 // How large and how strong a projectile is, seen along its way.
 import { SQRT3_HALF } from "../../state/lattice";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 
 /** A shot with more kinetic energy per metre of depth × width is a fast one, J. */

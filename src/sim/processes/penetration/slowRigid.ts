@@ -1,8 +1,8 @@
 // Keeps long stiff projectiles straight while the time step is too long for their bonds to do it: until something happens
 // to them, their pieces are pulled back into the shape that they had.
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
-import { isSolid, soundSpeed } from "../../state/material";
-import { MATERIALS } from "../../state/materials";
+import { isSolid, soundSpeed } from "../../state/materials/material";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { bondedAt } from "../bonded";
 

@@ -1,7 +1,7 @@
 // After an explosion, a coarse map of the matter around it, from which dust and smoke are drawn.
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
-import { MATERIALS } from "../../state/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { type Box, chunkMeets } from "../chunkBox";
 

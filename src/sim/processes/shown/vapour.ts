@@ -1,5 +1,5 @@
 // What hot vapour and air do as their temperature rises: how much energy they swallow, and how they glow.
-import type { Material } from "../../state/material";
+import type { Material } from "../../state/materials/material";
 
 /** 0 up to `low`, 1 from `high` on, and smooth between them. */
 export function smoothstep(value: number, low: number, high: number): number {

@@ -1,5 +1,5 @@
 // The parts that circuits are drawn with.
-import { celsiusToKelvin, defineElectrical, type Material } from "../material";
+import { celsiusToKelvin, defineElectrical, type Material } from "./material";
 
 /** Small parts potted in plastic. */
 const DEVICE = {

@@ -1,5 +1,5 @@
 // Explosives, fissile metals and what sets them off.
-import { celsiusToKelvin, defineMaterial, type Material } from "../material";
+import { celsiusToKelvin, defineMaterial, type Material } from "./material";
 
 /** Pressed or moulded charges. */
 const CHARGE = { category: "energetic", weibullModulus: 6, friction: 0.5, damping: 0.2, variation: 0.05 } as const;

@@ -1,5 +1,5 @@
 // Matter and machines that don't exist, what they leave behind, and a few extreme real materials.
-import { celsiusToKelvin, defineCeramic, defineLiquid, defineMaterial, defineMetal, type Material } from "../material";
+import { celsiusToKelvin, defineCeramic, defineLiquid, defineMaterial, defineMetal, type Material } from "./material";
 
 /** One sturdy casing for all the invented machines. */
 const MACHINE = {

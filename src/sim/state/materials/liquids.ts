@@ -1,5 +1,5 @@
 // Blood, water, fuels, oil and mercury.
-import { celsiusToKelvin, defineLiquid, type Material } from "../material";
+import { celsiusToKelvin, defineLiquid, type Material } from "./material";
 
 export const LIQUIDS: readonly Material[] = [
   defineLiquid({

@@ -1,5 +1,5 @@
 // Metals, ceramics, stone, plastics and wood.
-import { defineCeramic, defineMaterial, defineMetal, definePolymer, type Material } from "../material";
+import { defineCeramic, defineMaterial, defineMetal, definePolymer, type Material } from "./material";
 
 export const STRUCTURAL: readonly Material[] = [
   defineMetal({

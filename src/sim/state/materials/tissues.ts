@@ -1,5 +1,5 @@
 // Ballistic gelatin and what bodies are made of.
-import { defineMaterial, type Material } from "../material";
+import { defineMaterial, type Material } from "./material";
 
 /** Soft tissue: heavily damped, it tears slowly and goes to vapour soon after it cooks. */
 const FLESH = {

@@ -1,0 +1,63 @@
+// A note that outlives the page: a run that died in the middle of something heavy, most often for lack of memory, is
+// followed by a safe start with everything at its lightest.
+import { capCompositionQuality } from "../../content/composer";
+import type { Composition } from "../../content/sceneTypes";
+
+const MARKER_STORAGE_KEY = "tarvex.unfinished.v1";
+/** ms; an older marker says nothing about this start. */
+const MARKER_LIFE = 86_400_000;
+
+/** What was under way: start-up until the player has settled, or building and loading a scene. */
+export type StartStage = "boot" | "scene";
+
+function leftUnfinished(): boolean {
+  try {
+    const text = localStorage.getItem(MARKER_STORAGE_KEY);
+    if (text === null) return false;
+    const at = Number(JSON.parse(text).at);
+    return Number.isFinite(at) && Date.now() - at < MARKER_LIFE;
+  } catch {
+    return false;
+  }
+}
+
+/** The last run's marker is read while this module loads: before anything can write this run's. */
+export const SAFE_START = leftUnfinished();
+
+let current: StartStage | null = null;
+
+export function markUnfinished(stage: StartStage): void {
+  current = stage;
+  try {
+    localStorage.setItem(MARKER_STORAGE_KEY, JSON.stringify({ stage, at: Date.now() }));
+  } catch {
+    // Without storage there is no safe start.
+  }
+}
+
+/** With a stage, only while that stage is the current one: a late timer can't end what began after it. */
+export function clearUnfinished(stage?: StartStage): void {
+  if (stage !== undefined && stage !== current) return;
+  current = null;
+  try {
+    localStorage.removeItem(MARKER_STORAGE_KEY);
+  } catch {
+    // Nothing was stored either.
+  }
+}
+
+// A phone may end a hidden app at any time; that is no crash.
+if (typeof document !== "undefined") {
+  document.addEventListener("visibilitychange", () => {
+    if (document.hidden) clearUnfinished();
+  });
+}
+
+/** The quality level that a scene may have. */
+export function safeQuality(cap: number): number {
+  return SAFE_START ? 0 : cap;
+}
+
+export function capForSafeStart(composition: Composition): Composition {
+  return SAFE_START ? capCompositionQuality(composition, 0) : composition;
+}

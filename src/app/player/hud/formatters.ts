@@ -1,0 +1,47 @@
+// Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
+import { translate } from "../../../i18n/translate";
+
+/** J in a kilogram of TNT. */
+const TNT_ENERGY = 4_184_000;
+
+function withUnit(value: number, decimals: number, unit: string): string {
+  return `${value.toFixed(decimals)} ${translate(`unit.${unit}`)}`;
+}
+
+export function formatSimTime(seconds: number): string {
+  if (seconds < 1e-3) return withUnit(seconds * 1e6, 1, "us");
+  return seconds < 1 ? withUnit(seconds * 1e3, 2, "ms") : withUnit(seconds, 3, "s");
+}
+
+/** How fast a run is played, in simulated seconds per second. */
+export function formatTimeScale(speed: number): string {
+  if (speed >= 1) return translate("speed.timesRealtime", { v: speed.toFixed(1) });
+  const slow = 1 / speed;
+  if (slow >= 1000) return translate("speed.thousandSlow", { v: (slow / 1000).toFixed(1) });
+  return translate("speed.slow", { v: slow.toFixed(0) });
+}
+
+export function formatTntEquivalent(joules: number): string {
+  const kg = joules / TNT_ENERGY;
+  if (kg < 1) return translate("unit.tnt.g", { v: (kg * 1000).toFixed(0) });
+  if (kg < 1000) return translate("unit.tnt.kg", { v: kg.toFixed(1) });
+  if (kg < 1e6) return translate("unit.tnt.t", { v: (kg / 1000).toFixed(1) });
+  return translate("unit.tnt.kt", { v: (kg / 1e6).toFixed(2) });
+}
+
+export function formatEnergy(joules: number): string {
+  const size = Math.abs(joules);
+  if (size < 1) return withUnit(joules * 1000, 1, "mJ");
+  return size < 1000 ? withUnit(joules, 1, "J") : withUnit(joules / 1000, 2, "kJ");
+}
+
+export function formatVolts(volts: number): string {
+  if (volts >= 1000) return withUnit(volts / 1000, volts >= 10_000 ? 0 : 1, "kV");
+  return withUnit(volts, volts < 10 ? 1 : 0, "V");
+}
+
+export function formatWatts(watts: number): string {
+  if (watts >= 1e6) return withUnit(watts / 1e6, 1, "MW");
+  if (watts >= 1000) return withUnit(watts / 1000, 1, "kW");
+  return watts >= 1 ? withUnit(watts, watts < 10 ? 1 : 0, "W") : withUnit(watts * 1000, 0, "mW");
+}

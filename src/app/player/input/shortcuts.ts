@@ -1,0 +1,103 @@
+// The player's keys.
+
+import { isPlayerShown } from "../session/fire";
+import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "../session/runControls";
+import type { PlayerSession } from "../session/session";
+import { addItem, deleteItem, toggleItemLock } from "../session/stageActions";
+import { findItem } from "../stage/compositionEdits";
+
+interface Shortcut {
+  /** As the keyboard names them, in lower case. */
+  readonly keys: readonly string[];
+  /** Acts with Ctrl or Cmd, and not without; the others the other way round. */
+  readonly command?: true;
+  /** Keeps the key from the page, which would scroll, paste or go back. */
+  readonly keeps?: true;
+  /** Acts again and again while the key is held. */
+  readonly repeats?: true;
+  /** Always when absent. */
+  readonly when?: (session: PlayerSession) => boolean;
+  readonly run: (session: PlayerSession) => void;
+}
+
+const inRun = ({ state }: PlayerSession) => state.mode === "sim";
+const onStage = ({ state }: PlayerSession) => state.mode === "compose";
+const onItem = (session: PlayerSession) => onStage(session) && session.state.selection !== null;
+
+const SHORTCUTS: readonly Shortcut[] = [
+  { keys: [" "], keeps: true, run: playPause },
+  { keys: ["r"], when: inRun, run: restartRun },
+  { keys: ["e"], when: inRun, run: backToCompose },
+  {
+    keys: ["t"],
+    when: (session) => inRun(session) && session.state.bakeInfo?.electric?.remote === true,
+    run: triggerRemote,
+  },
+  { keys: ["."], repeats: true, run: (session) => stepRun(session, "visual") },
+  { keys: [","], repeats: true, run: (session) => stepRun(session, "substep") },
+  { keys: ["c"], command: true, run: copySelected },
+  {
+    keys: ["v"],
+    command: true,
+    keeps: true,
+    when: (session) => onStage(session) && session.clipboard !== null,
+    run: paste,
+  },
+  { keys: ["l"], when: onItem, run: (session) => withSelected(session, toggleItemLock) },
+  { keys: ["delete", "backspace"], keeps: true, when: onItem, run: (session) => withSelected(session, deleteItem) },
+  { keys: ["f"], run: fitView },
+];
+
+/** Here keys write or choose. */
+const TAKES_KEYS = 'input:not([type="range"]), select, textarea, [aria-haspopup="listbox"]';
+
+function withSelected(session: PlayerSession, act: typeof deleteItem): void {
+  const { selection } = session.state;
+  if (selection) act(session, selection.kind, selection.index);
+}
+
+function copySelected(session: PlayerSession): void {
+  withSelected(session, (_, kind, index) => {
+    session.clipboard = findItem(session.state.composition, kind, index) ?? session.clipboard;
+  });
+}
+
+function paste(session: PlayerSession): void {
+  if (session.clipboard) addItem(session, session.clipboard);
+}
+
+function pressKey(session: PlayerSession, event: KeyboardEvent): void {
+  const { target, key, ctrlKey, metaKey, altKey, repeat } = event;
+  // Whoever draws in an editor must not lose what stands on the stage.
+  if (!isPlayerShown() || (target instanceof Element && target.closest(TAKES_KEYS))) return;
+  const command = ctrlKey || metaKey;
+  const shortcut = SHORTCUTS.find(
+    (candidate) =>
+      candidate.keys.includes(key.toLowerCase()) &&
+      (candidate.command ? command : !command && !altKey) &&
+      (candidate.when?.(session) ?? true),
+  );
+  if (!shortcut) return;
+  if (shortcut.keeps) event.preventDefault();
+  if (!repeat || shortcut.repeats) shortcut.run(session);
+}
+
+/** Listens until the returned function is called. */
+export function installShortcuts(session: PlayerSession): () => void {
+  let kept: string | null = null;
+  const press = (event: KeyboardEvent) => {
+    pressKey(session, event);
+    kept = event.defaultPrevented ? event.key : null;
+  };
+  // Firefox clicks the focused button when Space is released, whatever became of the press.
+  const release = (event: KeyboardEvent) => {
+    if (event.key === kept) event.preventDefault();
+    kept = null;
+  };
+  window.addEventListener("keydown", press);
+  window.addEventListener("keyup", release);
+  return () => {
+    window.removeEventListener("keydown", press);
+    window.removeEventListener("keyup", release);
+  };
+}

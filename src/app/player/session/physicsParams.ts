@@ -1,0 +1,50 @@
+// Hands what the user has set on to the simulation and to the layers that draw it.
+import type { SimClient } from "../../../sim/world/client/SimClient";
+import type { WorldParams } from "../../../sim/world/worldParams";
+import type { Settings } from "../../state/settings";
+import { useAppStore } from "../../state/store";
+import { setLayers } from "./renderLayers";
+import type { PlayerSession } from "./session";
+
+/** K at 0 °C. */
+const FREEZING_POINT = 273.15;
+
+function physicsParams(settings: Settings): Partial<WorldParams> {
+  return {
+    heatBoost: settings.heatBoost,
+    heatRate: settings.heatRate,
+    coolingGain: settings.coolingGain,
+    gravity: settings.gravity ? 9.81 : 0,
+    yieldScale: settings.yieldScale,
+    strength: settings.strength,
+    projectileStrength: settings.projectileStrength,
+    impactBrake: settings.impactBrake,
+    spalling: settings.spalling ? 1 : 0,
+    spallTemp: settings.spallTempC + FREEZING_POINT,
+    spallAmount: settings.spallAmount,
+    ring: settings.plateRing ? 1 : 0,
+    rodRing: settings.dartRing ? 1 : 0,
+    airShock: settings.airShock ? 1 : 0,
+    debrisLife: settings.debrisLifeS,
+    farView: settings.farDebrisScreens,
+    nukeShock: settings.nukeShock,
+    nukeHeat: settings.nukeHeat,
+  };
+}
+
+function applyPhysicsParams(client: SimClient, settings: Settings): void {
+  for (const [key, value] of Object.entries(physicsParams(settings))) client.setParam(key, value);
+}
+
+export function applySettings(session: PlayerSession): void {
+  const { layers, client, calm, state } = session;
+  const { settings } = useAppStore.getState();
+  if (layers) setLayers(layers, settings, state.bakeInfo, calm);
+  if (client) applyPhysicsParams(client, settings);
+  session.needTick = true;
+  session.needRedraw = true;
+}
+
+export function applySpeed({ client, state }: PlayerSession): void {
+  client?.setSpeed(state.speedMode, state.manualSpeed, state.pace);
+}

@@ -1,0 +1,110 @@
+// What the controls and the keys do to a run, to the view and to the quality.
+import { getExperiment } from "../../../content/experiments";
+import { compositionBounds, targetsBounds } from "../../../content/placement";
+import { QUALITY_PRESETS } from "../../../content/quality";
+import { qualityName } from "../../../i18n/contentTexts";
+import { translate } from "../../../i18n/translate";
+import type { StepRequest } from "../../../sim/world/protocol";
+import { autoMaxQuality } from "../../device/deviceCaps";
+import { IS_ANDROID_APP } from "../../device/platform";
+import { SAFE_START } from "../../device/startMarker";
+import { defaultQualityId } from "../../state/settings";
+import { useAppStore } from "../../state/store";
+import { fire } from "./fire";
+import { qualityDecision } from "./qualityRules";
+import { clearEffects } from "./renderLayers";
+import { openedComposition, type PlayerSession } from "./session";
+
+/** Fires the composition, or lets its run go on or stand still. */
+export function playPause(session: PlayerSession): void {
+  const { mode, playing, building } = session.state;
+  if (building) return;
+  if (mode === "compose") void fire(session);
+  else session.setPlaying(!playing);
+}
+
+/** Back to the moment before the shot; with new materials the scene is built anew. */
+export function restartRun(session: PlayerSession): void {
+  if (session.tuningChanged) {
+    void fire(session);
+    return;
+  }
+  session.client?.restart();
+  if (session.layers) clearEffects(session.layers);
+  session.sound?.reset();
+  session.set({ playing: false });
+  session.needTick = true;
+  session.needRedraw = true;
+  fitView(session);
+}
+
+export function backToCompose(session: PlayerSession): void {
+  session.setPlaying(false);
+  session.set({ mode: "compose" });
+  session.follow = null;
+}
+
+/** Presses the firing button of the scene's radio receivers and manual switches. */
+export function triggerRemote(session: PlayerSession): void {
+  if (session.state.mode !== "sim") return;
+  session.client?.remote();
+  session.setPlaying(true);
+}
+
+/** Lets the run advance by a little, and stand still again. */
+export function stepRun(session: PlayerSession, mode: StepRequest["mode"], amount?: number): void {
+  if (session.state.mode !== "sim") return;
+  session.client?.step(mode, amount);
+  session.set({ playing: false });
+  session.needTick = true;
+}
+
+export function loadExperiment(session: PlayerSession, experimentId: string): void {
+  const quality = defaultQualityId(useAppStore.getState().settings);
+  session.edit(openedComposition(getExperiment(experimentId).comp, quality), { experimentId, selection: null });
+}
+
+/** Shows the whole stage, or in a run what is shot at. */
+export function fitView(session: PlayerSession): void {
+  const { composition, mode } = session.state;
+  session.follow = null;
+  if (mode === "sim") session.camera.fit(targetsBounds(composition), 40);
+  else session.camera.fit(compositionBounds(composition), 70);
+}
+
+/** The next picture is saved. */
+export function requestScreenshot(session: PlayerSession): void {
+  session.screenshotRequested = true;
+}
+
+/** Whether a quality level may be applied now. One above what the device is trusted with is asked about first. */
+export function pickQuality(session: PlayerSession, level: number): boolean {
+  const { settings } = useAppStore.getState();
+  if (level <= settings.maxQuality || SAFE_START) return true;
+  const decision = qualityDecision(level, autoMaxQuality(), IS_ANDROID_APP);
+  if (decision === "ask") {
+    session.set({ riskyQuality: level });
+    return false;
+  }
+  if (
+    decision === "confirm" &&
+    !confirm(translate("player.qualityRisk", { quality: qualityName(QUALITY_PRESETS[level].id) }))
+  )
+    return false;
+  raiseMaxQuality(session, level);
+  return true;
+}
+
+/** The user's answer to the question that `pickQuality` has left open. */
+export function acceptRiskyQuality(session: PlayerSession): void {
+  const { riskyQuality, composition } = session.state;
+  session.set({ riskyQuality: null });
+  if (riskyQuality === null) return;
+  raiseMaxQuality(session, riskyQuality);
+  session.edit({ ...composition, quality: QUALITY_PRESETS[riskyQuality].id, budget: undefined });
+}
+
+function raiseMaxQuality(session: PlayerSession, level: number): void {
+  useAppStore.getState().patchSettings({ maxQuality: level, qualityAuto: false });
+  session.set({ autoQuality: null });
+}

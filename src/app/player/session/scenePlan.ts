@@ -1,0 +1,32 @@
+// What a composition will be like once it is built, as the controls tell it beforehand.
+import { composeScene } from "../../../content/composer";
+import { capQuality } from "../../../content/quality";
+import { sceneParticleEstimate } from "../../../content/sceneSize";
+import type { Composition } from "../../../content/sceneTypes";
+import { capForSafeStart, safeQuality } from "../../device/startMarker";
+
+/** The composition as the quality limit lets it be built. */
+export function builtComposition(composition: Composition, maxQuality: number): Composition {
+  return capForSafeStart(capQuality(composition, safeQuality(maxQuality)));
+}
+
+export interface ScenePlan {
+  readonly particles: number;
+  /** Of the lattice, m. */
+  readonly spacing: number;
+  /** What the composer has to say, in the user's language. */
+  readonly warnings: readonly string[];
+  /** The composition asks for a higher quality than the limit allows. */
+  readonly qualityCapped: boolean;
+}
+
+export function planScene(composition: Composition, maxQuality: number): ScenePlan {
+  const built = builtComposition(composition, maxQuality);
+  const { scene, h, warnings } = composeScene(built);
+  return {
+    particles: sceneParticleEstimate(scene),
+    spacing: h,
+    warnings,
+    qualityCapped: built.quality !== composition.quality,
+  };
+}

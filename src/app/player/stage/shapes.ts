@@ -1,0 +1,104 @@
+// The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
+import type { PixelsGeom, Shape } from "../../../content/sceneTypes";
+import { gridPngDataUrl } from "../../../content/sheetColours";
+import { MATERIAL_INDEX, MATERIALS } from "../../../sim/state/materials/materials";
+import { shapePath } from "../../ui/shapePath";
+import { BUTTON_RADIUS } from "./layout";
+import styles from "./overlay.module.css";
+
+/** Outlines about 12 pixels wide, round their own centre. */
+const PADLOCK_BODY = "M-3.5 -.5h7a1 1 0 0 1 1 1v4.5a1 1 0 0 1 -1 1h-7a1 1 0 0 1 -1 -1v-4.5a1 1 0 0 1 1 -1zM0 2v1.6";
+export const ICONS = {
+  locked: `${PADLOCK_BODY}M-2.8 -.5v-2.7a2.8 2.8 0 0 1 5.6 0v2.7`,
+  unlocked: `${PADLOCK_BODY}M-2.8 -.5v-3a2.8 2.8 0 0 1 5.4 -1`,
+  duplicate:
+    "M-5 -2h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-6a1 1 0 0 1 -1 -1v-6a1 1 0 0 1 1 -1z" +
+    "M-2 -4.6v-.4a1 1 0 0 1 1 -1h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-.4",
+  remove:
+    "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4",
+} as const;
+
+type Attributes = Readonly<Record<string, string | number>>;
+
+export function setAttributes(element: SVGElement, attributes: Attributes): void {
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, String(value));
+}
+
+export function svgElement<Tag extends keyof SVGElementTagNameMap>(
+  tag: Tag,
+  className = "",
+  attributes: Attributes = {},
+): SVGElementTagNameMap[Tag] {
+  const element = document.createElementNS("http://www.w3.org/2000/svg", tag);
+  if (className) element.setAttribute("class", className);
+  setAttributes(element, attributes);
+  return element;
+}
+
+export function show(element: SVGElement, shown: boolean): void {
+  element.style.display = shown ? "" : "none";
+}
+
+/** A circle with an icon on it, hidden at first. */
+export function overlayButton(icon: string, className: string): SVGGElement {
+  const group = svgElement("g", `${styles.button} ${className}`);
+  group.append(svgElement("circle", "", { r: BUTTON_RADIUS }), svgElement("path", "", { d: icon }));
+  show(group, false);
+  return group;
+}
+
+/** The padlock on a locked item. */
+export function lockBadge(): SVGGElement {
+  const group = svgElement("g", styles.badge);
+  const icon = svgElement("path", "", { d: ICONS.locked, transform: "scale(0.62)" });
+  group.append(svgElement("circle", "", { r: 8 }), icon);
+  return group;
+}
+
+export function materialColour(id: string): string {
+  const index = MATERIAL_INDEX.get(id);
+  return index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
+}
+
+/** A drawn sheet shows its cells: the materials are in them. */
+function sheetImage(geom: PixelsGeom): SVGImageElement {
+  const width = geom.w * geom.cell;
+  const height = geom.h * geom.cell;
+  return svgElement("image", styles.sheet, {
+    x: geom.x - width / 2,
+    y: -geom.y - height / 2,
+    width,
+    height,
+    // Images stand on their heads where y points up.
+    transform: "scale(1 -1)",
+    preserveAspectRatio: "none",
+    href: gridPngDataUrl(geom),
+  });
+}
+
+function shapeElement({ geom, fill }: Shape): SVGElement {
+  if (geom.kind === "pixels") return sheetImage(geom);
+  const d = shapePath(geom);
+  if (fill.type === "empty") return svgElement("path", styles.void, { d });
+  return svgElement("path", styles.solid, { d, fill: materialColour(fill.material) });
+}
+
+/** The lowest first. */
+function visibleShapes(shapes: readonly Shape[]): Shape[] {
+  return shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
+}
+
+/** A body in its own frame, in metres. */
+export function shapesGroup(shapes: readonly Shape[]): SVGGElement {
+  const group = svgElement("g");
+  group.append(...visibleShapes(shapes).map(shapeElement));
+  return group;
+}
+
+/** Lies under a selected body and shines out round it. A filter would do the same at many times the cost. */
+export function shapesGlow(shapes: readonly Shape[]): SVGGElement {
+  const group = svgElement("g", styles.glow);
+  const solid = visibleShapes(shapes).filter(({ geom, fill }) => geom.kind === "pixels" || fill.type === "material");
+  group.append(...solid.map(({ geom }) => svgElement("path", "", { d: shapePath(geom) })));
+  return group;
+}

@@ -1,0 +1,104 @@
+// What the player shows: the stage over its controls, the panel beside them, and the questions it asks.
+import { QUALITY_PRESETS } from "../../../content/quality";
+import { qualityName } from "../../../i18n/contentTexts";
+import { useTranslate } from "../../../i18n/hooks";
+import { getLocale } from "../../../i18n/language";
+import { SAFE_START } from "../../device/startMarker";
+import { useAppStore } from "../../state/store";
+import { QualityPanel } from "../compose/QualityPanel";
+import { runAnyway, runLighter } from "../session/fire";
+import { roundBudget } from "../session/qualityRules";
+import { acceptRiskyQuality, pickQuality } from "../session/runControls";
+import type { ScenePlan } from "../session/scenePlan";
+import type { PlayerSession } from "../session/session";
+import { ControlsBar } from "./ControlsBar";
+import { FloatingControls } from "./FloatingControls";
+import { HeavySceneModal, QualityRiskModal } from "./PlayerDialogs";
+import styles from "./PlayerView.module.css";
+import type { RecorderHandle } from "./RecordControls";
+import { SidePanel } from "./SidePanel";
+import { Stage } from "./Stage";
+import { usePlayer } from "./usePlayer";
+
+interface PlayerViewProps {
+  readonly session: PlayerSession;
+  /** Of the composition that is edited. */
+  readonly plan: ScenePlan;
+  readonly recorder?: RecorderHandle | null;
+}
+
+export function PlayerView({ session, plan, recorder = null }: PlayerViewProps) {
+  return (
+    <div className={styles.player}>
+      <div className={styles.column}>
+        <Stage session={session}>
+          <FloatingControls session={session} recorder={recorder} />
+        </Stage>
+        <ControlsBar session={session} particles={plan.particles} />
+      </div>
+      <SidePanel session={session}>
+        <ComposeChoices session={session} plan={plan} />
+      </SidePanel>
+      <Questions session={session} />
+    </div>
+  );
+}
+
+function ComposeChoices({ session, plan }: Pick<PlayerViewProps, "session" | "plan">) {
+  const composition = usePlayer(session, (state) => state.composition);
+  const building = usePlayer(session, (state) => state.building);
+  const notes = useQualityNotes(session, plan);
+  return (
+    <QualityPanel
+      comp={composition}
+      onChange={(comp) => session.edit(comp)}
+      particles={plan.particles}
+      resolution={plan.spacing}
+      warnings={[...plan.warnings, ...notes]}
+      disabled={building}
+      onPickQuality={(level) => pickQuality(session, level)}
+    />
+  );
+}
+
+/** Why a scene is coarser than the user asked for. */
+function useQualityNotes(session: PlayerSession, { qualityCapped }: ScenePlan): string[] {
+  const t = useTranslate();
+  const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
+  const autoQuality = usePlayer(session, (state) => state.autoQuality);
+  const nameAt = (level: number) => (level in QUALITY_PRESETS ? qualityName(QUALITY_PRESETS[level].id) : "-");
+  const notes: string[] = [];
+  if (qualityCapped && !SAFE_START) notes.push(t("player.qualityCapped", { quality: nameAt(maxQuality) }));
+  if (autoQuality !== null) notes.push(t("player.qualityAuto", { quality: nameAt(autoQuality) }));
+  return notes;
+}
+
+function Questions({ session }: Pick<PlayerViewProps, "session">) {
+  const t = useTranslate();
+  const risky = usePlayer(session, (state) => state.riskyQuality);
+  const heavy = usePlayer(session, (state) => state.heavyOffer);
+  return (
+    <>
+      {risky !== null && (
+        <QualityRiskModal
+          text={t("player.qualityRisk", { quality: qualityName(QUALITY_PRESETS[risky].id) })}
+          use={t("player.qualityRiskUse")}
+          cancel={t("player.qualityRiskCancel")}
+          onUse={() => acceptRiskyQuality(session)}
+          onCancel={() => session.set({ riskyQuality: null })}
+        />
+      )}
+      {heavy && (
+        <HeavySceneModal
+          text={t("player.heavyText", { particles: roundBudget(heavy.particles).toLocaleString(getLocale()) })}
+          lighter={t("player.heavyLighter", { quality: qualityName(heavy.lighter.quality) })}
+          anyway={t("player.heavyAnyway")}
+          dontAsk={t("player.heavyDontAsk")}
+          onLighter={(dontAsk) => runLighter(session, dontAsk)}
+          onAnyway={(dontAsk) => runAnyway(session, dontAsk)}
+          onCancel={() => session.set({ heavyOffer: null })}
+        />
+      )}
+    </>
+  );
+}

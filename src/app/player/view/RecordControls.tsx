@@ -1,0 +1,99 @@
+// What the player shows of a recording: the button, how far it is, and what became of it.
+import { useTranslate } from "../../../i18n/hooks";
+import { useAppStore } from "../../state/store";
+import { classNames } from "../../ui/classNames";
+import controls from "../../ui/controls.module.css";
+import { wholePieces } from "../../ui/wholePieces";
+import type { FrameRecorder, PlayerSession } from "../session/session";
+import styles from "./FloatingControls.module.css";
+
+/** The player's video recorder, as its controls see it. */
+export interface RecorderHandle {
+  readonly active: boolean;
+  /** Whole seconds since the recording started. */
+  readonly seconds: number;
+  /** Whole seconds of video so far. */
+  readonly videoSeconds: number;
+  /** This device can record. */
+  readonly supported: boolean;
+  /** Set while every picture of the video is exactly one step of the run. */
+  readonly smooth: FrameRecorder | null;
+  /** What became of the last recording. */
+  readonly status: string | null;
+  /** Offers the video again after the user has closed the share sheet. */
+  readonly shareAgain: (() => void) | null;
+  toggle(surface: HTMLCanvasElement | null, smooth: boolean): void;
+  dismiss(): void;
+}
+
+interface RecorderProps {
+  readonly recorder: RecorderHandle;
+}
+
+/** Minutes and seconds. */
+export function formatClock(seconds: number): string {
+  const twoDigits = (value: number) => String(value).padStart(2, "0");
+  return `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
+}
+
+export function RecordButton({ recorder, session }: RecorderProps & { readonly session: PlayerSession }) {
+  const t = useTranslate();
+  const smooth = useAppStore(({ settings }) => settings.smoothRecording);
+  const { active, seconds } = recorder;
+  const title = t(active ? "recorder.stop" : "recorder.start");
+  return (
+    <button
+      type="button"
+      className={classNames(controls.button, styles.record)}
+      title={title}
+      aria-label={title}
+      aria-pressed={active}
+      onClick={() => recorder.toggle(session.surface, smooth)}
+    >
+      <span className={styles.recordDot} />
+      {active && <span className={controls.numeric}>{formatClock(seconds)}</span>}
+    </button>
+  );
+}
+
+/** While pictures are recorded one by one, the screen may lag behind the video. */
+export function SmoothNote({ recorder }: RecorderProps) {
+  const t = useTranslate();
+  if (!recorder.smooth) return null;
+  const videoTime = t("recorder.videoTime", { time: formatClock(recorder.videoSeconds) });
+  return (
+    <p role="status" className={classNames(styles.smoothNote, controls.numeric)}>
+      {wholePieces(`${t("recorder.smoothNote")} · ${videoTime}`)}
+    </p>
+  );
+}
+
+export function RecorderStatus({ recorder }: RecorderProps) {
+  const t = useTranslate();
+  const { status, shareAgain, dismiss } = recorder;
+  if (status === null) return null;
+  if (!shareAgain) {
+    return (
+      <p role="status" className={styles.status}>
+        {status}
+      </p>
+    );
+  }
+  const close = t("recorder.dismiss");
+  return (
+    <div className={styles.status}>
+      <button type="button" className={controls.quiet} onClick={shareAgain}>
+        {status}
+      </button>
+      <button
+        type="button"
+        className={classNames(controls.quiet, controls.square)}
+        title={close}
+        aria-label={close}
+        onClick={dismiss}
+      >
+        ×
+      </button>
+    </div>
+  );
+}

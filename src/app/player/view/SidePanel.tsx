@@ -1,0 +1,141 @@
+// The panel at the right: the readings of a run, and while the stage is edited the choices for it.
+import type { ReactNode } from "react";
+import { useTranslate } from "../../../i18n/hooks";
+import { getLocale } from "../../../i18n/language";
+import { METRES_PER_INCH, useImperial } from "../../../library/units";
+import type { BakeInfo } from "../../../sim/state/bakeInfo";
+import { useCompactLayout } from "../../device/layout";
+import { useAppStore } from "../../state/store";
+import { classNames } from "../../ui/classNames";
+import controls from "../../ui/controls.module.css";
+import { backToCompose } from "../session/runControls";
+import type { HudSlot, PlayerSession } from "../session/session";
+import styles from "./SidePanel.module.css";
+import { usePlayer } from "./usePlayer";
+
+interface PanelProps {
+  readonly session: PlayerSession;
+}
+
+interface Reading {
+  /** Of its name. */
+  readonly key: string;
+  readonly slot: HudSlot;
+  /** It tells several things at once. */
+  readonly long?: boolean;
+}
+
+const READINGS: readonly Reading[] = [
+  { key: "hud.projectile", slot: "projSpeed" },
+  { key: "hud.kineticEnergy", slot: "projKe" },
+  { key: "hud.penetration", slot: "pen" },
+  { key: "hud.sinceImpact", slot: "contact" },
+  { key: "hud.brokenBonds", slot: "broken" },
+  { key: "hud.maxTemp", slot: "maxT" },
+  { key: "hud.phases", slot: "phase", long: true },
+  { key: "hud.reactions", slot: "reaction", long: true },
+  { key: "hud.pressure", slot: "pressure", long: true },
+  { key: "hud.fission", slot: "fission", long: true },
+  { key: "hud.electric", slot: "electric", long: true },
+  { key: "hud.active", slot: "active" },
+];
+
+/** Whether the panel is shown: a drawer opens and closes in both modes, a column only for the readings. */
+export function useSidePanelOpen(session: PlayerSession): boolean {
+  const drawerOpen = useAppStore((state) => state.panelOpen);
+  return usePlayer(session, ({ drawerMode, mode, readingsOpen }) =>
+    drawerMode ? drawerOpen : mode === "compose" || readingsOpen,
+  );
+}
+
+interface SidePanelProps extends PanelProps {
+  /** What the panel holds while the stage is edited. */
+  readonly children: ReactNode;
+}
+
+export function SidePanel({ session, children }: SidePanelProps) {
+  const compact = useCompactLayout();
+  const immersive = useAppStore((state) => state.immersive);
+  const drawer = usePlayer(session, ({ drawerMode }) => drawerMode);
+  const running = usePlayer(session, ({ mode }) => mode === "sim");
+  const open = useSidePanelOpen(session);
+  if (!open) return null;
+  return (
+    <aside className={classNames(styles.panel, drawer && styles.drawer, (compact || immersive) && styles.underHeader)}>
+      {running ? <RunReadings session={session} /> : children}
+    </aside>
+  );
+}
+
+function RunReadings({ session }: PanelProps) {
+  const t = useTranslate();
+  const bakeInfo = usePlayer(session, (state) => state.bakeInfo);
+  return (
+    <>
+      <button
+        type="button"
+        className={classNames(controls.button, styles.editHint)}
+        onClick={() => backToCompose(session)}
+      >
+        <span aria-hidden>✎</span>
+        <span>
+          {t("hud.editHint")}
+          <small>{t("hud.editHintSub")}</small>
+        </span>
+      </button>
+      <h2 className={controls.heading}>{t("hud.readings")}</h2>
+      <dl className={styles.rows}>
+        {READINGS.map(({ key, slot, long }) => (
+          <Row key={slot} label={t(key)}>
+            <span ref={session.slot(slot)} className={classNames(long && styles.long)}>
+              -
+            </span>
+          </Row>
+        ))}
+      </dl>
+      <h2 className={controls.heading}>{t("hud.energy")}</h2>
+      <p ref={session.slot("energy")} className={classNames(styles.energy, controls.numeric)}>
+        -
+      </p>
+      {bakeInfo && <SceneFacts info={bakeInfo} />}
+    </>
+  );
+}
+
+function Row({ label, children }: { readonly label: string; readonly children: ReactNode }) {
+  return (
+    <>
+      <dt>{label}</dt>
+      <dd className={controls.numeric}>{children}</dd>
+    </>
+  );
+}
+
+function SceneFacts({ info: { particleCount, bondCount, h, bakeMs, bodies } }: { readonly info: BakeInfo }) {
+  const t = useTranslate();
+  const imperial = useImperial();
+  const locale = getLocale();
+  const resolution = imperial
+    ? `${(h / METRES_PER_INCH).toFixed(3)} ${t("unit.in")}`
+    : `${(h * 1000).toFixed(2)} ${t("unit.mm")}`;
+  return (
+    <>
+      <h2 className={controls.heading}>{t("hud.scene")}</h2>
+      <dl className={styles.rows}>
+        <Row label={t("hud.particles")}>{particleCount.toLocaleString(locale)}</Row>
+        <Row label={t("hud.bonds")}>{bondCount.toLocaleString(locale)}</Row>
+        <Row label={t("hud.resolution")}>{resolution}</Row>
+        <Row label={t("hud.bake")}>{bakeMs.toFixed(0)} ms</Row>
+      </dl>
+      <ul className={styles.bodies}>
+        {bodies
+          .filter(({ dormant }) => !dormant)
+          .map(({ id, name, mass }) => (
+            <li key={id}>
+              {name} · {(mass * 1000).toFixed(2)} g (2D)
+            </li>
+          ))}
+      </ul>
+    </>
+  );
+}

@@ -1,0 +1,237 @@
+// The stage: the picture of the simulation, the marks for editing over it, and what is told in its corners.
+import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useCallback, useRef } from "react";
+import { useTranslate } from "../../../i18n/hooks";
+import { toDisplaySpeed, useImperial } from "../../../library/units";
+import { clearGuardMarks } from "../../../render/gpu/gpuGuard";
+import { useCompactLayout } from "../../device/layout";
+import { PERF_MODE } from "../../device/platform";
+import { useAppStore } from "../../state/store";
+import { classNames } from "../../ui/classNames";
+import controls from "../../ui/controls.module.css";
+import { triggerRemote } from "../session/runControls";
+import type { PlayerSession, SpeedEditor } from "../session/session";
+import { setShotSpeed } from "../session/stageActions";
+import styles from "./Stage.module.css";
+import { usePlayer } from "./usePlayer";
+
+interface StageProps {
+  readonly session: PlayerSession;
+  /** Lies over the picture. */
+  readonly children?: ReactNode;
+}
+
+export function Stage({ session, children }: StageProps) {
+  const compact = useCompactLayout();
+  const running = usePlayer(session, ({ mode }) => mode === "sim");
+  const remote = usePlayer(session, ({ bakeInfo }) => bakeInfo?.electric?.remote === true);
+  const speedEditor = usePlayer(session, (state) => state.speedEditor);
+  return (
+    <div className={classNames(styles.stage, compact && styles.compact)}>
+      <Surfaces session={session} />
+      <div className={styles.readings}>
+        {running && <ReadingsStrip session={session} />}
+        <div className={styles.scale}>
+          <div ref={session.slot("scaleText")} className={controls.numeric}>
+            -
+          </div>
+          <div ref={session.slot("scaleBar")} className={styles.scaleBar} />
+        </div>
+      </div>
+      <Notices session={session} />
+      {running && remote && <RemoteButton session={session} />}
+      {!running && speedEditor && <SpeedField key={speedEditor.index} session={session} editor={speedEditor} />}
+      <Probe session={session} />
+      {children}
+      <BuildingCover session={session} />
+    </div>
+  );
+}
+
+/** Never drawn again: the player holds on to these elements. */
+const Surfaces = memo(function Surfaces({ session }: { readonly session: PlayerSession }) {
+  const setSurface = (element: HTMLCanvasElement | null) => {
+    session.surface = element;
+  };
+  const setOverlay = (element: SVGSVGElement | null) => {
+    session.overlayLayer = element;
+  };
+  return (
+    <>
+      <canvas ref={setSurface} className={styles.surface} />
+      <svg ref={setOverlay} className={styles.overlay} aria-hidden />
+    </>
+  );
+});
+
+/** Everything that needs saying, one under the other in the upper left corner. */
+function Notices({ session }: { readonly session: PlayerSession }) {
+  const t = useTranslate();
+  const running = usePlayer(session, ({ mode }) => mode === "sim");
+  const errorText = usePlayer(session, (state) => state.errorText);
+  const gpuFailed = usePlayer(session, (state) => state.gpuFailed);
+  return (
+    <div className={styles.notices}>
+      <SafeStartNotice session={session} />
+      {gpuFailed && <GpuFailure />}
+      {errorText !== null && (
+        <div role="alert" className={classNames(styles.notice, styles.error)}>
+          {errorText}
+        </div>
+      )}
+      {running && (
+        <div ref={session.slot("capped")} className={classNames(styles.notice, styles.quietNote)} hidden>
+          {t("player.cpuLimited")}
+        </div>
+      )}
+      {running && PERF_MODE && (
+        <pre ref={session.slot("perf")} className={classNames(styles.notice, styles.performance)} />
+      )}
+    </div>
+  );
+}
+
+function SafeStartNotice({ session }: { readonly session: PlayerSession }) {
+  const t = useTranslate();
+  const immersive = useAppStore((state) => state.immersive);
+  const unread = usePlayer(session, (state) => state.safeStartNotice);
+  if (!unread || immersive) return null;
+  const close = t("recorder.dismiss");
+  return (
+    <div role="status" className={classNames(styles.notice, styles.safeStart)}>
+      {t("player.safeStart")}
+      <button
+        type="button"
+        className={classNames(controls.quiet, controls.square)}
+        title={close}
+        aria-label={close}
+        onClick={() => session.set({ safeStartNotice: false })}
+      >
+        ×
+      </button>
+    </div>
+  );
+}
+
+/** The driver crashed in every version of a shader: only a fresh start can help. */
+function GpuFailure() {
+  const t = useTranslate();
+  const retry = () => {
+    clearGuardMarks();
+    location.reload();
+  };
+  return (
+    <div role="alert" className={classNames(styles.notice, styles.failure)}>
+      {t("player.gpuFailed")}
+      <button type="button" className={controls.primary} onClick={retry}>
+        {t("player.gpuRetry")}
+      </button>
+    </div>
+  );
+}
+
+function ReadingsStrip({ session }: { readonly session: PlayerSession }) {
+  return (
+    <div className={classNames(styles.strip, controls.numeric)}>
+      <span>
+        t = <span ref={session.slot("time")}>0</span>
+      </span>
+      <span ref={session.slot("speed")}>-</span>
+      <span>
+        <span ref={session.slot("fps")}>0</span> fps
+      </span>
+    </div>
+  );
+}
+
+function RemoteButton({ session }: { readonly session: PlayerSession }) {
+  const t = useTranslate();
+  const hint = t("player.remoteHint");
+  return (
+    <button
+      type="button"
+      className={styles.remote}
+      title={hint}
+      aria-label={hint}
+      onClick={() => triggerRemote(session)}
+    >
+      <span className={styles.remoteSymbol}>⚡</span>
+      {t("player.remote")}
+    </button>
+  );
+}
+
+const MAX_SPEED = 20_000;
+
+interface SpeedFieldProps {
+  readonly session: PlayerSession;
+  readonly editor: SpeedEditor;
+}
+
+/** Takes the place of a shot's speed label. However it goes away, its entry holds; only Escape drops it. */
+function SpeedField({ session, editor: { index, x, y } }: SpeedFieldProps) {
+  const t = useTranslate();
+  const imperial = useImperial();
+  const speed = usePlayer(session, ({ composition }) => composition.shots[index]?.speed ?? 0);
+  const dropped = useRef(false);
+  const open = useCallback(
+    (field: HTMLInputElement) => {
+      field.focus();
+      field.select();
+      return () => {
+        if (!dropped.current && field.value !== field.defaultValue) setShotSpeed(session, index, field.value);
+      };
+    },
+    [session, index],
+  );
+  const hint = imperial ? `${t("compose.speed")} (${t("unit.fps")})` : t("player.speedField");
+  const close = () => session.set({ speedEditor: null });
+  const onKeyDown = ({ key }: KeyboardEvent) => {
+    dropped.current = key === "Escape";
+    if (key === "Enter" || key === "Escape") close();
+  };
+  return (
+    <input
+      ref={open}
+      type="number"
+      className={styles.speedField}
+      style={{ left: x - 40, top: y - 22 }}
+      title={hint}
+      aria-label={hint}
+      min={1}
+      max={Math.round(toDisplaySpeed(MAX_SPEED, imperial))}
+      defaultValue={Math.round(toDisplaySpeed(speed, imperial))}
+      onKeyDown={onKeyDown}
+      onBlur={close}
+    />
+  );
+}
+
+/** The particle under the pointer. */
+function Probe({ session }: { readonly session: PlayerSession }) {
+  const probe = usePlayer(session, (state) => state.probe);
+  if (!probe) return null;
+  // Inside the stage also at its right and lower edge.
+  const place: CSSProperties = {
+    left: `min(${probe.x + 14}px, 100% - 256px)`,
+    top: `min(${probe.y + 14}px, 100% - 72px)`,
+  };
+  return (
+    <div className={styles.probe} style={place}>
+      {probe.lines.map((line, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place.
+        <div key={index}>{line}</div>
+      ))}
+    </div>
+  );
+}
+
+function BuildingCover({ session }: { readonly session: PlayerSession }) {
+  const t = useTranslate();
+  const building = usePlayer(session, (state) => state.building);
+  if (!building) return null;
+  return (
+    <div role="status" className={styles.building}>
+      <span className={styles.notice}>{t("player.buildingScene")}</span>
+    </div>
+  );
+}

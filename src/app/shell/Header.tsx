@@ -1,0 +1,145 @@
+// The controls above the screens: a bar in wide windows, two small groups in the corners of a phone's screen.
+import { useEffect, useRef, useState } from "react";
+import { useTranslate } from "../../i18n/hooks";
+import { setImmersiveScreen } from "../device/fullscreen";
+import { ISLAND_REC_SLOT } from "../device/layout";
+import { type Tab, useAppStore } from "../state/store";
+import { APP_VERSION, LogoMark } from "../ui/brand";
+import { classNames } from "../ui/classNames";
+import controls from "../ui/controls.module.css";
+import { SymbolButton } from "../ui/SymbolButton";
+import styles from "./Header.module.css";
+
+type MainTab = "builder" | "library" | "player";
+
+/** The tabs that have a screen, in the order of their buttons. The builder's button stands for both editors. */
+const MAIN_TABS: readonly MainTab[] = ["player"];
+
+function mainTabOf(tab: Tab): MainTab {
+  return tab === "projectiles" || tab === "targets" ? "builder" : tab;
+}
+
+function TabButtons() {
+  const t = useTranslate();
+  const shown = useAppStore(({ tab }) => mainTabOf(tab));
+  const { setTab } = useAppStore.getState();
+  const current = useRef<HTMLButtonElement>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another button is the current one then
+  useEffect(() => {
+    current.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
+  }, [shown]);
+
+  return (
+    <nav className={styles.tabs}>
+      {MAIN_TABS.map((id) => (
+        <button
+          key={id}
+          ref={id === shown ? current : undefined}
+          type="button"
+          className={controls.quiet}
+          aria-current={id === shown ? "page" : undefined}
+          onClick={() => setTab(id === "builder" ? useAppStore.getState().builder : id)}
+        >
+          {t(`app.tab.${id}`)}
+        </button>
+      ))}
+    </nav>
+  );
+}
+
+/** Four corners, as drawn for full screen everywhere; few fonts have the character. */
+function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
+  const corners = inwards
+    ? "M5.5 1.5v4h-4M10.5 1.5v4h4M5.5 14.5v-4h-4M10.5 14.5v-4h4"
+    : "M5.5 1.5h-4v4M10.5 1.5h4v4M5.5 14.5h-4v-4M10.5 14.5h4v-4";
+  return (
+    <svg width="16" height="16" viewBox="0 0 16 16" fill="none" stroke="currentColor" strokeWidth="1.5" aria-hidden>
+      <path d={corners} />
+    </svg>
+  );
+}
+
+export function WideHeader() {
+  const t = useTranslate();
+  const immersive = useAppStore((state) => state.immersive);
+  const switchTo = (on: boolean) => {
+    useAppStore.getState().setImmersive(on);
+    setImmersiveScreen(on);
+  };
+  if (immersive) {
+    const title = t("app.exitFullscreen");
+    return (
+      <button
+        type="button"
+        className={classNames(controls.button, controls.square, styles.exit)}
+        title={title}
+        aria-label={title}
+        onClick={() => switchTo(false)}
+      >
+        <CornersIcon inwards />
+      </button>
+    );
+  }
+  return (
+    <header className={styles.bar}>
+      <LogoMark size={28} />
+      <h1 className={styles.name}>Tarvex</h1>
+      {MAIN_TABS.length > 1 && <TabButtons />}
+      <SymbolButton
+        className={styles.end}
+        symbol={<CornersIcon />}
+        title={t("app.fullscreen")}
+        onClick={() => switchTo(true)}
+      />
+      <span className={styles.version}>v{APP_VERSION}</span>
+    </header>
+  );
+}
+
+export function CompactHeader() {
+  const tab = useAppStore((state) => state.tab);
+  return (
+    <>
+      <header className={classNames(styles.island, styles.left)}>
+        <LogoMark size={28} />
+        {MAIN_TABS.length > 1 && <FoldingTabs />}
+      </header>
+      {mainTabOf(tab) !== "builder" && (
+        <div className={classNames(styles.island, styles.right)}>
+          <span id={ISLAND_REC_SLOT} className={styles.slot} />
+          {tab === "player" && <PanelButton />}
+        </div>
+      )}
+    </>
+  );
+}
+
+function FoldingTabs() {
+  const t = useTranslate();
+  const [folded, setFolded] = useState(false);
+  return (
+    <>
+      {!folded && <TabButtons />}
+      <SymbolButton
+        symbol={folded ? "›" : "‹"}
+        title={t(folded ? "app.showTabs" : "app.hideTabs")}
+        aria-expanded={!folded}
+        onClick={() => setFolded(!folded)}
+      />
+    </>
+  );
+}
+
+function PanelButton() {
+  const t = useTranslate();
+  const panelOpen = useAppStore((state) => state.panelOpen);
+  return (
+    <SymbolButton
+      symbol={panelOpen ? "✕" : "☰"}
+      title={t(panelOpen ? "player.closePanel" : "player.openPanel")}
+      aria-pressed={panelOpen}
+      onClick={() => useAppStore.getState().setPanelOpen((wasOpen) => !wasOpen)}
+    />
+  );
+}

@@ -1,0 +1,64 @@
+// Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
+import { factoryValue, isPositiveNumber } from "../../sim/state/tuning/tunables";
+import {
+  isRecord,
+  MAX_TUNED_KEYS,
+  MAX_TUNED_MATERIALS,
+  type MaterialTuning,
+  sanitizeTuning,
+} from "../../sim/state/tuning/tuning";
+
+const TUNING_STORAGE_KEY = "tarvex.material-tuning.v1";
+/** A longer text was not written by us. */
+const MAX_STORED_LENGTH = 262144;
+
+export function tuningToMultipliers(tuning: MaterialTuning): MaterialTuning {
+  const multipliers: MaterialTuning = Object.create(null);
+  for (const [id, overrides] of Object.entries(tuning)) {
+    for (const [key, value] of Object.entries(overrides)) {
+      const factory = factoryValue(id, key);
+      if (factory === null) continue;
+      multipliers[id] ??= Object.create(null);
+      multipliers[id][key] = value / factory;
+    }
+  }
+  return multipliers;
+}
+
+export function tuningFromMultipliers(multipliers: unknown): MaterialTuning {
+  const tuning: MaterialTuning = Object.create(null);
+  if (!isRecord(multipliers)) return tuning;
+  for (const id of Object.keys(multipliers).slice(0, MAX_TUNED_MATERIALS)) {
+    const factors = multipliers[id];
+    if (!isRecord(factors)) continue;
+    tuning[id] = Object.create(null);
+    for (const key of Object.keys(factors).slice(0, MAX_TUNED_KEYS)) {
+      const factory = factoryValue(id, key);
+      const factor = factors[key];
+      // Twelve digits take the rounding of the division back out.
+      if (factory !== null && isPositiveNumber(factor)) tuning[id][key] = Number((factory * factor).toPrecision(12));
+    }
+  }
+  return sanitizeTuning(tuning);
+}
+
+/** Empty when nothing usable is stored. */
+export function loadTuning(): MaterialTuning {
+  try {
+    const text = localStorage.getItem(TUNING_STORAGE_KEY) ?? "";
+    if (text.length <= MAX_STORED_LENGTH) return tuningFromMultipliers(JSON.parse(text).multipliers);
+  } catch {
+    // No storage, nothing stored or a damaged text: the factory values hold.
+  }
+  return sanitizeTuning(null);
+}
+
+export function saveTuning(tuning: MaterialTuning): void {
+  const text = JSON.stringify({ v: 1, multipliers: tuningToMultipliers(tuning) });
+  try {
+    if (Object.keys(tuning).length === 0) localStorage.removeItem(TUNING_STORAGE_KEY);
+    else localStorage.setItem(TUNING_STORAGE_KEY, text);
+  } catch {
+    // Without storage the tuning lasts for this visit.
+  }
+}

@@ -1,0 +1,264 @@
+// Fills a body with lattice sites: one for each place where its top-most shape has a material.
+import { SIM_DEFAULTS } from "../../../content/geometry";
+import type { SceneBody } from "../../../content/sceneTypes";
+import type { ElectricSites } from "../circuits/electricLinks";
+import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
+import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../limits";
+import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
+import { IS_SOLID, MATERIALS } from "../materials/materials";
+import type { SeededRandom } from "../random";
+import { SceneTooLargeError } from "../SceneTooLargeError";
+import {
+  type Box,
+  buildShapeGrid,
+  type PreparedShape,
+  prepareShapes,
+  type ShapeGrid,
+  shapeCell,
+  shapeMaterialAt,
+  topShape,
+} from "./bodyShapes";
+import { nearestWire, snappedShapeIndex } from "./nearestWire";
+
+/** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
+export class BodySites implements ElectricSites {
+  shapes: readonly PreparedShape[] = [];
+  count = 0;
+  rmin = 0;
+  H = 0;
+  rowStart = new Int32Array(1);
+  cursor = new Int32Array(0);
+  q = new Int32Array(0);
+  r = new Int32Array(0);
+  x = new Float64Array(0);
+  y = new Float64Array(0);
+  material = new Uint8Array(0);
+  shape = new Int32Array(0);
+  /** Set once the body's particles are in order. */
+  particle = new Int32Array(0);
+
+  /** Empties the list for a new body. */
+  begin(shapes: readonly PreparedShape[], { rmin, H }: LatticeFrame): void {
+    this.shapes = shapes;
+    this.count = 0;
+    this.rmin = rmin;
+    this.H = H;
+    this.rowStart = new Int32Array(H + 1);
+    this.cursor = new Int32Array(H);
+  }
+
+  /** Makes room for `n` sites. */
+  reserve(n: number): void {
+    if (n <= this.q.length) return;
+    const room = Math.max(n, 2 * this.q.length);
+    const grow = <T extends Int32Array | Float64Array | Uint8Array>(grown: T, column: T): T => {
+      grown.set(column);
+      return grown;
+    };
+    this.q = grow(new Int32Array(room), this.q);
+    this.r = grow(new Int32Array(room), this.r);
+    this.x = grow(new Float64Array(room), this.x);
+    this.y = grow(new Float64Array(room), this.y);
+    this.material = grow(new Uint8Array(room), this.material);
+    this.shape = grow(new Int32Array(room), this.shape);
+    this.particle = new Int32Array(room);
+  }
+}
+
+/** The random displacement of a body's sites, m. */
+function jitterOf(body: SceneBody, h: number): number {
+  return (body.jitter ?? SIM_DEFAULTS.jitter) * h;
+}
+
+/** The lattice over a body's box; one that is too large to walk is refused. */
+export function bodyFrame(body: SceneBody, [minX, minY, maxX, maxY]: Box, h: number, angle: number): LatticeFrame {
+  const jitter = jitterOf(body, h);
+  const frame = latticeFrame(minX, minY, maxX, maxY, h, angle, jitter);
+  const estimate = latticeSiteEstimate(maxX - minX, maxY - minY, h, jitter);
+  // Written so that a size that is not a number is refused too.
+  if (!(estimate <= MAX_LATTICE_SITES)) {
+    throw new SceneTooLargeError(`${Math.round(estimate)} lattice sites in ${body.id}`);
+  }
+  const { W, H } = frame;
+  const { chunkSize } = SIM_DEFAULTS;
+  if (!((Math.floor((H - 1) / chunkSize) + 1) * (Math.ceil(W / chunkSize) + 1) <= MAX_CHUNK_CELLS)) {
+    throw new SceneTooLargeError(`${W}×${H} lattice box in ${body.id}`);
+  }
+  return frame;
+}
+
+/**
+ * Walks the lattice and keeps each site that a shape gives a material. Every row takes two draws for each of its
+ * columns, whatever is kept: one shape more or less leaves the rest of the scene as it was.
+ *
+ * @param baked particles of the bodies before this one
+ * @param snapWires sites beside a wire that is thinner than the lattice take its material
+ * @param met set to 1 for each material found
+ */
+export function fillWithSites(
+  sites: BodySites,
+  body: SceneBody,
+  [minX, minY, maxX, maxY]: Box,
+  frame: LatticeFrame,
+  h: number,
+  random: SeededRandom,
+  baked: number,
+  snapWires: boolean,
+  met: Uint8Array,
+): void {
+  const { shapes, rowStart } = sites;
+  const { ct, st, rowH, rmin, rmax, qmin, qmax, W } = frame;
+  const jitter = jitterOf(body, h);
+  const grid: ShapeGrid | null = buildShapeGrid(shapes, snapWires ? h / 2 : 0);
+  const items = grid?.items ?? null;
+  let lowest = 0;
+  let highest = shapes.length - 1;
+  let count = 0;
+  for (let r = rmin; r <= rmax; r++) {
+    rowStart[r - rmin] = count;
+    frame.span(r);
+    const { qa, qb } = frame;
+    if (qa > qb) {
+      random.skip(2 * W);
+      continue;
+    }
+    random.skip(2 * (qa - qmin));
+    sites.reserve(count + qb - qa + 1);
+    const { q: siteQ, r: siteR, x: siteX, y: siteY, material: siteMaterial, shape: siteShape } = sites;
+    for (let q = qa; q <= qb; q++) {
+      const angle = 2 * Math.PI * random.next();
+      const radius = jitter * Math.sqrt(random.next());
+      const u = h * (q + r / 2) + radius * Math.cos(angle);
+      const v = r * rowH + radius * Math.sin(angle);
+      const x = u * ct - v * st;
+      const y = u * st + v * ct;
+      if (x < minX - h || x > maxX + h || y < minY - h || y > maxY + h) continue;
+
+      if (grid !== null) {
+        const cell = shapeCell(grid, x, y);
+        lowest = grid.start[cell];
+        highest = grid.start[cell + 1] - 1;
+      }
+      let shape = topShape(shapes, highest, lowest, items, x, y);
+      let material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
+      if (snapWires && IS_ELECTRICAL_PART[material] !== 1) {
+        const wire = nearestWire(shapes, highest, lowest, items, x, y, h / 2);
+        if (wire >= 0) {
+          material = wire;
+          shape = snappedShapeIndex;
+        }
+      }
+      // A sheet may hold bytes that no material of the table answers to.
+      if (material < 0 || material >= MATERIALS.length) continue;
+
+      if (baked + count >= MAX_PARTICLES) throw new SceneTooLargeError(`over ${MAX_PARTICLES} particles`);
+      siteQ[count] = q;
+      siteR[count] = r;
+      siteX[count] = x;
+      siteY[count] = y;
+      siteMaterial[count] = material;
+      siteShape[count] = shape;
+      met[material] = 1;
+      count++;
+    }
+    random.skip(2 * (qmax - qb));
+  }
+  rowStart[rmax - rmin + 1] = count;
+  sites.count = count;
+}
+
+/** Whether a solid site can bond to the site at a position of the list, if there is one. */
+function canBond({ shapes, material, shape }: BodySites, e: number, other: number): boolean {
+  if (other < 0 || IS_SOLID[material[other]] === 0) return false;
+  return shape[e] === shape[other] || (shapes[shape[e]].welded && shapes[shape[other]].welded);
+}
+
+/** Drops the solid sites that can bond to no neighbour: single grains of a solid are crumbs of the drawing. */
+function dropLooseSites(sites: BodySites): void {
+  const { count, rmin, H, rowStart, cursor, q, r, x, y, material, shape } = sites;
+  const keep = new Uint8Array(count);
+  for (let e = 0; e < count; e++) {
+    const column = q[e];
+    const row = r[e];
+    const next = e + 1 < rowStart[row - rmin + 1] && q[e + 1] === column + 1 ? e + 1 : -1;
+    const last = e > rowStart[row - rmin] && q[e - 1] === column - 1 ? e - 1 : -1;
+    const kept =
+      IS_SOLID[material[e]] === 0 ||
+      canBond(sites, e, next) ||
+      canBond(sites, e, last) ||
+      canBond(sites, e, findLatticeSite(sites, column, row + 1)) ||
+      canBond(sites, e, findLatticeSite(sites, column - 1, row + 1)) ||
+      canBond(sites, e, findLatticeSite(sites, column, row - 1)) ||
+      canBond(sites, e, findLatticeSite(sites, column + 1, row - 1));
+    if (kept) keep[e] = 1;
+  }
+
+  let left = 0;
+  let e = 0;
+  for (let row = 0; row < H; row++) {
+    rowStart[row] = left;
+    for (const end = rowStart[row + 1]; e < end; e++) {
+      if (keep[e] === 0) continue;
+      q[left] = q[e];
+      r[left] = r[e];
+      x[left] = x[e];
+      y[left] = y[e];
+      material[left] = material[e];
+      shape[left] = shape[e];
+      left++;
+    }
+  }
+  rowStart[H] = left;
+  cursor.fill(0);
+  sites.count = left;
+}
+
+/** Takes the random displacement of a site back. */
+function straighten({ q, r, x, y }: BodySites, e: number, { ct, st, rowH }: LatticeFrame, h: number): void {
+  const latticeX = h * (q[e] + r[e] / 2);
+  const latticeY = r[e] * rowH;
+  x[e] = latticeX * ct - latticeY * st;
+  y[e] = latticeX * st + latticeY * ct;
+}
+
+/**
+ * What touches without a bond stands exactly on the lattice: liquids, grains, and the solids beside them. Sites closer
+ * than the lattice spacing would push each other apart as soon as they wake, and tanks spout before anything hits them.
+ */
+function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void {
+  const { count, q, r, material, shape, shapes } = sites;
+  for (let e = 0; e < count; e++) {
+    const solid = IS_SOLID[material[e]] === 1;
+    if (!solid) straighten(sites, e, frame, h);
+    for (let direction = 0; direction < 3; direction++) {
+      const step = FORWARD_DIRECTIONS[direction];
+      const other = findLatticeSite(sites, q[e] + step[0], r[e] + step[1]);
+      if (other < 0 || (solid && canBond(sites, e, other))) continue;
+      // Hidden parts touch nothing.
+      if (shapes[shape[e]].hidden || shapes[shape[other]].hidden) continue;
+      straighten(sites, e, frame, h);
+      straighten(sites, other, frame, h);
+    }
+  }
+}
+
+/** Lists all sites of a body that has material, as it is baked; the parameters are those of `fillWithSites`. */
+export function fillBody(
+  sites: BodySites,
+  body: SceneBody,
+  box: Box,
+  h: number,
+  random: SeededRandom,
+  baked: number,
+  snapWires: boolean,
+  met: Uint8Array,
+): LatticeFrame {
+  const { latticeAngle } = body;
+  const angle = typeof latticeAngle === "number" ? latticeAngle : random.range(0, Math.PI / 3);
+  const frame = bodyFrame(body, box, h, angle);
+  sites.begin(prepareShapes(body), frame);
+  fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
+  dropLooseSites(sites);
+  straightenLoose(sites, frame, h);
+  return frame;
+}

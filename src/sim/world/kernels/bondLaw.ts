@@ -1,0 +1,189 @@
+// What a bond under load does beyond pulling: it flows, heats, takes damage and breaks.
+import type { BondParams, BondStats } from "../../state/kernelRecords";
+import type { SimState } from "../../state/SimState";
+import { heatPair } from "./contacts";
+
+/** A rest length never flows below this share of the lattice spacing. */
+const REST_FLOOR = 0.65;
+/** Least stiffness share of a damaged cohesive bond in tension. */
+const COHESIVE_FLOOR = 0.05;
+/** The critical opening of a cohesive bond is at least this many times its elastic opening. */
+const COHESIVE_MIN_SPAN = 1.5;
+/**
+ * Below this confidence in the force, the passes of a substep lag behind the waves. Bonds are then open wider than their
+ * load opens them, so ductile ones feel only a share of the force.
+ */
+export const SLOW_PHASE_CONF = 0.6;
+/** Least confidence in the force that limits are divided by. */
+const LEAST_CONF = 1e-3;
+/** Tensile damage threshold of ductile bonds that have no ductility, in tensile limits. */
+const SPALL_BASE = 1.2;
+/** How much more tension brittle bonds stand while the force isn't resolved. */
+const BRITTLE_TENSION_GAIN = 3;
+/** Compression banks at most this share of the ductility for a later pull. */
+const COMPRESSION_BANK = 0.5;
+/** Blend of applied and yield force in the heat of compressive flow. */
+const COMPRESSION_HEAT_BLEND = 0.5;
+/** Share of the plastic work that turns into heat. */
+const PLASTIC_HEAT = 0.9;
+/** Heat leaves a bond at least this share of its yield force. */
+const SOFTENING_FLOOR = 0.02;
+
+/** The critical opening of a cohesive bond, m, given its material's and its own elastic opening. */
+export function criticalOpening(dc: number, d0: number): number {
+  return Math.max(dc, COHESIVE_MIN_SPAN * d0);
+}
+
+/** Damage leaves a cohesive bond less and less stiffness against tension, N/m. */
+export function tensileStiffness(state: SimState, b: number, material: number): number {
+  const left = 1 - state.bDmg[b];
+  return state.bmK[material] * Math.max(left, COHESIVE_FLOOR);
+}
+
+/** Lets a loaded bond flow and take damage, given its extension at the start of the substep, m. */
+export function loadBond(state: SimState, b: number, opening: number, stats: BondStats, params: BondParams): void {
+  const strain = flow(state, b, opening, stats, params);
+  state.bPlastic[b] = strain;
+  const material = state.bMat[b];
+  const most = state.bmBrittle[material] !== 0 ? 0.25 : 0.06;
+  const damage = state.bDmg[b] + Math.min(damageGrowth(state, b, opening, params), most);
+  state.bDmg[b] = damage;
+  if (damage >= 1) stats.breaksDmg++;
+  else if (strain > state.bmDuct[material]) stats.breaksDuct++;
+  else return;
+  breakBond(state, b, stats);
+}
+
+/** The force of an extension, N. Where waves run far ahead of the solver, ductile bonds feel a share of it. */
+function feltForce(state: SimState, material: number, opening: number, forceConf: number): number {
+  const force = state.bmK[material] * opening;
+  return state.bmBrittle[material] === 0 && forceConf < SLOW_PHASE_CONF ? force * (forceConf / SLOW_PHASE_CONF) : force;
+}
+
+/** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
+function flow(state: SimState, b: number, opening: number, stats: BondStats, params: BondParams): number {
+  const { bI, bJ, bRest, temp, matId, matEnergy } = state;
+  const { ambient, forceConf } = params;
+  const material = state.bMat[b];
+  const i = bI[b];
+  const j = bJ[b];
+  const k = state.bmK[material];
+  const ductile = state.bmBrittle[material] === 0;
+  const force = feltForce(state, material, opening, forceConf);
+  const strength = state.bScale[b];
+  const thermal = softening(0.5 * (temp[i] + temp[j] - 2 * ambient), state.bmTm[material] - ambient);
+  const strain = state.bPlastic[b];
+  const limit = state.bmFy[material] * strength * thermal * (1 + params.hardening * Math.abs(strain));
+  const rest = bRest[b];
+  if (force > limit) {
+    const grown = (force - limit) / k;
+    bRest[b] = rest + grown;
+    giveHeat(state, i, j, PLASTIC_HEAT * params.heatBoost * limit * grown, stats, params.heatBudget);
+    return strain + grown / rest;
+  }
+  if (!(force < -limit)) return strain;
+  const shrunk = Math.max((force + limit) / k, REST_FLOOR * state.h - rest);
+  if (!(shrunk < 0)) return strain;
+  bRest[b] = rest + shrunk;
+  const inert = matEnergy[matId[i]] === 0 && matEnergy[matId[j]] === 0;
+  const resisting =
+    ductile && inert
+      ? Math.min(limit - COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
+      : limit;
+  giveHeat(state, i, j, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk, stats, params.heatBudget);
+  return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
+}
+
+/** The share of its yield force that heat leaves a bond, given how far it and its melting point are above ambient, K. */
+function softening(warmth: number, melting: number): number {
+  const left = 1 - warmth / melting;
+  return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
+}
+
+/** Shares plastic heat, J, between two particles while the substep has some to give. */
+function giveHeat(state: SimState, i: number, j: number, heat: number, stats: BondStats, budget: number): void {
+  if (!(stats.plasticWork < budget)) return;
+  heatPair(state, i, j, heat);
+  stats.plasticWork += heat;
+}
+
+/** How much the load would add to the damage of a bond. */
+function damageGrowth(state: SimState, b: number, opening: number, params: BondParams): number {
+  const { bmTau, bmBrittle } = state;
+  const material = state.bMat[b];
+  if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, b, opening, params) - state.bDmg[b], 0);
+  const { forceConf } = params;
+  const kind = bmBrittle[material];
+  const conf = Math.max(forceConf, LEAST_CONF);
+  const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
+  const time = (kind === 2 ? params.damageDt / conf : params.damageDt) / bmTau[material];
+  const tensile = tensileLimit(state, material, params) * strength;
+  const force = feltForce(state, material, opening, forceConf);
+  if (force > tensile) return overload(force / tensile) * time;
+  const crush = compressiveLimit(state, material, params) * strength;
+  return -force > crush ? overload(-force / crush) * time : 0;
+}
+
+/** The tension, N, beyond which whole bonds of a material take damage. */
+export function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
+  const limit = state.bmFt[material];
+  const kind = state.bmBrittle[material];
+  if (kind === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
+  if (kind === 2 || state.bmDc[material] > 0) return limit / Math.max(forceConf, LEAST_CONF);
+  return limit * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
+}
+
+/** The pressure, N, beyond which they do. */
+export function compressiveLimit(state: SimState, material: number, { forceConf }: BondParams): number {
+  const limit = state.bmFc[material];
+  const kind = state.bmBrittle[material];
+  if (kind === 0) return Number.POSITIVE_INFINITY;
+  return kind === 2 || state.bmDc[material] > 0 ? limit / Math.max(forceConf, LEAST_CONF) : limit;
+}
+
+function overload(ratio: number): number {
+  return (ratio - 1) * (ratio - 1);
+}
+
+/** The damage that an opened or crushed cohesive bond has earned: its traction falls in a straight line to 0. */
+function cohesiveDamage(state: SimState, b: number, opening: number, params: BondParams): number {
+  const { forceConf } = params;
+  const material = state.bMat[b];
+  const k = state.bmK[material];
+  const open = opening * (forceConf < 1 ? Math.max(forceConf, LEAST_CONF) : 1);
+  const limit = (open > 0 ? state.bmFt[material] : state.bmFc[material]) * state.bScale[b];
+  const elastic = limit / k;
+  const way = Math.abs(open);
+  if (!(way > elastic)) return 0;
+  const span = open > 0 ? criticalOpening(state.bmDc[material], elastic) - elastic : 2 * elastic;
+  const gone = (way - elastic) / span;
+  return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
+}
+
+function breakBond(state: SimState, b: number, stats: BondStats): void {
+  const { bondCount, damage, bmK } = state;
+  const material = state.bMat[b];
+  const i = state.bI[b];
+  const j = state.bJ[b];
+  state.bState[b] = 0;
+  bondCount[i]--;
+  bondCount[j]--;
+  damage[i] += 1 / 6;
+  damage[j] += 1 / 6;
+  stampChunks(state, i, j);
+  state.addStaticCandidate(i);
+  state.addStaticCandidate(j);
+  stats.breaks++;
+  stats.bx += state.posX[i];
+  stats.by += state.posY[i];
+  const limit = state.bmFt[material] * state.bScale[b];
+  const elastic = limit / bmK[material];
+  const dc = state.bmDc[material];
+  stats.fractureEnergy += 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic);
+}
+
+export function stampChunks(state: SimState, i: number, j: number): void {
+  const { chunkStamp, chunkOf, renderFrame } = state;
+  chunkStamp[chunkOf[i]] = renderFrame;
+  chunkStamp[chunkOf[j]] = renderFrame;
+}

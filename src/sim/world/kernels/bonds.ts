@@ -1,0 +1,341 @@
+// The springs of the lattice: bonds pull their particles towards their rest lengths.
+import { envKnob } from "../../../envKnob";
+import { PARTICLE_FLAGS } from "../../state/codes";
+import type { BondParams, BondStats } from "../../state/kernelRecords";
+import type { SimState } from "../../state/SimState";
+import { compressiveLimit, loadBond, SLOW_PHASE_CONF, stampChunks, tensileLimit, tensileStiffness } from "./bondLaw";
+import { STEP_LIMIT } from "./integrate";
+
+/** Growth of the tensile damage threshold of ductile bonds with their ductility. */
+export const BOND_SPALL = 8.5;
+
+/** Growth, per extra pass, of the correction below which masonry chunks sit the pass out. */
+export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
+
+/** Corrections and extensions below this share of the lattice spacing don't matter. */
+const TOLERANCE = 1e-4;
+/** Strain below which both particles count as compressed. */
+const COMPRESSED_STRAIN = -0.15;
+
+export function newBondStats(): BondStats {
+  return {
+    breaks: 0,
+    bx: 0,
+    by: 0,
+    plasticWork: 0,
+    fractureEnergy: 0,
+    elastic: 0,
+    breaksDuct: 0,
+    breaksDmg: 0,
+  };
+}
+
+/** What the solver needs of each bond material at one step length and ambient temperature. */
+export interface BondConstants {
+  dt: number;
+  ambient: number;
+  /** Compliance 1 / (dt² k), 1/kg. */
+  readonly compl: Float64Array;
+  /** Share of a bond's lengthening over the step that damping takes back. */
+  readonly g: Float64Array;
+  /** Melting temperature above ambient, K. */
+  readonly tmta: Float64Array;
+  /** 1 when a bond whose forces stay within its limits needs no inelastic law. */
+  readonly quiet: Uint8Array;
+}
+
+const constantsOf = new WeakMap<Float32Array, BondConstants>();
+
+/** The constants of a state's bond materials, kept until the step length or the ambient temperature changes. */
+export function bondConstants(state: SimState, dt: number, ambient: number): BondConstants {
+  const { bmK, bmDuct, bmDamp, bmTm, bmDc, bmBrittle } = state;
+  let kept = constantsOf.get(bmK);
+  if (kept === undefined) {
+    kept = newConstants(bmK.length);
+    constantsOf.set(bmK, kept);
+  }
+  if (kept.dt === dt && kept.ambient === ambient) return kept;
+  kept.dt = dt;
+  kept.ambient = ambient;
+  for (let m = 0; m < bmK.length; m++) {
+    const dr = Math.min(bmDamp[m] * dt, 2);
+    kept.compl[m] = 1 / (dt * dt * bmK[m]);
+    kept.g[m] = dr / (1 + dr);
+    kept.tmta[m] = bmTm[m] - ambient;
+    kept.quiet[m] = kept.tmta[m] > 0 && bmDuct[m] >= 0 && (!(bmDc[m] > 0) || bmBrittle[m] !== 0) ? 1 : 0;
+  }
+  return kept;
+}
+
+function newConstants(count: number): BondConstants {
+  return {
+    dt: Number.NaN,
+    ambient: Number.NaN,
+    compl: new Float64Array(count),
+    g: new Float64Array(count),
+    tmta: new Float64Array(count),
+    quiet: new Uint8Array(count),
+  };
+}
+
+/** The correction, m, that lets a masonry chunk take part in an extra pass. */
+export function stoneThreshold(state: SimState, level: number): number {
+  return Math.max(TOLERANCE * state.h, 0.02 * state.prevCorrMax * STONE_STEP ** level);
+}
+
+/** Solves the bonds of one colour (0 to 5) over the awake chunks; `final` marks the last pass of the substep. */
+export function solveBondDirection(
+  state: SimState,
+  dt: number,
+  colour: number,
+  stats: BondStats,
+  params: BondParams,
+  final: boolean,
+): void {
+  const count = final ? gatherRanges(state, colour, -1, -1) : gatherLoadedRanges(state, colour, params.extraLevel);
+  if (count === 0) return;
+  if (state.wasm) state.wasm.sweep(state, dt, count, stats, params, final);
+  else if (final) sweepBonds(state, dt, count, stats, params);
+  else state.bondsVisited += relaxBonds(state, dt, 0, count, params.ambient);
+}
+
+/** Extra passes only visit chunks that moved much in the substep before. */
+function gatherLoadedRanges(state: SimState, colour: number, level: number): number {
+  const threshold = Math.max(TOLERANCE * state.h, 0.02 * state.prevCorrMax);
+  return gatherRanges(state, colour, threshold, stoneThreshold(state, level));
+}
+
+/**
+ * Lists the bonds of one colour that the awake chunks have to solve: their own, and those that reach in from other
+ * chunks. Returns the number of ranges.
+ */
+function gatherRanges(state: SimState, colour: number, threshold: number, stone: number): number {
+  const { chunkActive, chunkPrevCorr, stoneChunk, bondRange, inBondRange, numChunks } = state;
+  let count = 0;
+  for (let c = 0; c < numChunks; c++) {
+    if (chunkActive[c] === 0) continue;
+    if (chunkPrevCorr[c] < (stoneChunk !== null && stoneChunk[c] !== 0 ? stone : threshold)) continue;
+    const bucket = colour * numChunks + c;
+    count = addRange(state, count, bondRange[bucket], bondRange[bucket + 1], 0);
+    count = addRange(state, count, inBondRange[bucket], inBondRange[bucket + 1], 1);
+  }
+  return count;
+}
+
+function addRange(state: SimState, at: number, start: number, end: number, list: number): number {
+  if (start === end) return at;
+  state.rangeStart[at] = start;
+  state.rangeEnd[at] = end;
+  state.rangeList[at] = list;
+  return at + 1;
+}
+
+/**
+ * Draws bonds towards their rest lengths by stiffness alone: the ranges `from` up to but without `to` of the state's
+ * range list. Returns the number of bond slots visited.
+ */
+export function relaxBonds(state: SimState, dt: number, from: number, to: number, ambient: number): number {
+  const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc } = state;
+  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, h } = state;
+  const { compl } = bondConstants(state, dt, ambient);
+  const reach = STEP_LIMIT * h;
+  const tolerance = TOLERANCE * h;
+  let visited = 0;
+  for (let r = from; r < to; r++) {
+    const reachingIn = rangeList[r] === 1;
+    const end = rangeEnd[r];
+    visited += end - rangeStart[r];
+    for (let slot = rangeStart[r]; slot < end; slot++) {
+      const b = reachingIn ? inBondIdx[slot] : slot;
+      if (bState[b] === 0) continue;
+      const i = bI[b];
+      const j = bJ[b];
+      // The bond is on the list of its first particle's chunk, too, when that one is awake.
+      if (reachingIn && chunkActive[chunkOf[i]] !== 0) continue;
+      const dx = posX[i] - posX[j];
+      const dy = posY[i] - posY[j];
+      const d2 = dx * dx + dy * dy;
+      const wi = invMass[i];
+      const wj = invMass[j];
+      const w = wi + wj;
+      if (w === 0 || d2 < 1e-24) continue;
+      const length = Math.sqrt(d2);
+      const stretch = length - bRest[b];
+      if (Math.abs(stretch) < tolerance) continue;
+      const material = bMat[b];
+      let soft = compl[material];
+      if (bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
+      let pull = -stretch / (w + soft);
+      let lighter = wi;
+      if (wj > lighter) lighter = wj;
+      if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
+      const move = pull / length;
+      posX[i] += wi * move * dx;
+      posY[i] += wi * move * dy;
+      posX[j] -= wj * move * dx;
+      posY[j] -= wj * move * dy;
+    }
+  }
+  return visited;
+}
+
+/**
+ * The full last pass over the ranges `from` up to but without `to` of the state's range list: besides drawing the bonds,
+ * it damps them, and lets them flow, take damage and break.
+ */
+export function sweepBonds(
+  state: SimState,
+  dt: number,
+  to: number,
+  stats: BondStats,
+  params: BondParams,
+  from = 0,
+): void {
+  const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
+  const { bmK, bmFy, bmDc, bmBrittle, chunkStart, chunkMaxCorr } = state;
+  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain, h } = state;
+  const { compl, g, tmta, quiet } = bondConstants(state, dt, params.ambient);
+  const reach = STEP_LIMIT * h;
+  const warm = 2 * params.ambient;
+  const calm = params.spall >= 0 && params.hardening >= 0 && params.forceConf <= 1;
+  const lags = params.forceConf < SLOW_PHASE_CONF;
+  const slowPhase = lags ? params.forceConf / SLOW_PHASE_CONF : 1;
+  // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
+  let material = -1;
+  let k = 0;
+  let soft = 0;
+  let damping = 0;
+  let cohesive = false;
+  let forceShare = 1;
+  let yieldLimit = 0;
+  let tearLimit = 0;
+  let crushLimit = 0;
+  let melting = 0;
+  let elastic = stats.elastic;
+  let farthest = state.diagBondCorr;
+  for (let r = from; r < to; r++) {
+    const reachingIn = rangeList[r] === 1;
+    const end = rangeEnd[r];
+    state.bondsVisited += end - rangeStart[r];
+    // A chunk's own bonds mostly join two of its particles; none of those that reach in does.
+    const home = reachingIn ? -1 : chunkOf[bI[rangeStart[r]]];
+    const homeStart = reachingIn ? 0 : chunkStart[home];
+    const homeEnd = reachingIn ? 0 : chunkStart[home + 1];
+    let homeCorr = 0;
+    for (let slot = rangeStart[r]; slot < end; slot++) {
+      const b = reachingIn ? inBondIdx[slot] : slot;
+      if (bState[b] === 0) continue;
+      const i = bI[b];
+      const j = bJ[b];
+      if (reachingIn && chunkActive[chunkOf[i]] !== 0) continue;
+      const xi = posX[i];
+      const yi = posY[i];
+      const xj = posX[j];
+      const yj = posY[j];
+      const dx = xi - xj;
+      const dy = yi - yj;
+      const d2 = dx * dx + dy * dy;
+      const wi = invMass[i];
+      const wj = invMass[j];
+      const w = wi + wj;
+      if (w === 0 || d2 < 1e-24) continue;
+      if (bMat[b] !== material) {
+        material = bMat[b];
+        k = bmK[material];
+        soft = compl[material];
+        damping = g[material];
+        cohesive = bmDc[material] > 0;
+        forceShare = bmBrittle[material] === 0 ? slowPhase : 1;
+        yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NaN;
+        tearLimit = tensileLimit(state, material, params);
+        crushLimit = compressiveLimit(state, material, params);
+        melting = tmta[material];
+      }
+
+      const length = Math.sqrt(d2);
+      const perLength = 1 / length;
+      const ux = dx * perLength;
+      const uy = dy * perLength;
+      const rest = bRest[b];
+      const stretch = length - rest;
+      let stiffness = k;
+      let mobility = w + soft;
+      if (cohesive && stretch > 0) {
+        stiffness = tensileStiffness(state, b, material);
+        mobility = w + 1 / (dt * dt * stiffness);
+      }
+      let pull = -stretch / mobility;
+      let lighter = wi;
+      if (wj > lighter) lighter = wj;
+      if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
+      const size = Math.abs(pull);
+      const px = prevX[i] - prevX[j];
+      const py = prevY[i] - prevY[j];
+      // Damping takes back its share of what the bond has lengthened over the substep, this pull included.
+      const damped = pull - (damping / w) * (length + w * pull - (px * ux + py * uy));
+      posX[i] = xi + wi * damped * ux;
+      posY[i] = yi + wi * damped * uy;
+      posX[j] = xj - wj * damped * ux;
+      posY[j] = yj - wj * damped * uy;
+
+      if (trackStrain) noteStrain(state, i, j, stretch / rest);
+      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, i, j);
+
+      const corr = size * lighter;
+      if (corr > farthest) farthest = corr;
+      if (j >= homeStart && j < homeEnd) {
+        if (corr > homeCorr) homeCorr = corr;
+      } else {
+        noteCorrection(state, chunkOf[j], size * wj);
+        noteCorrection(state, chunkOf[i], size * wi);
+      }
+
+      // The force is that at the start of the substep, before the pulls of this one.
+      let opening = Math.sqrt(px * px + py * py) - rest;
+      if (lags) {
+        // Except in a long substep, whose pulls take much of it back at once: only what they leave is a load.
+        const left = length + w * damped - rest;
+        if (left * opening < 0) opening = 0;
+        else if (Math.abs(left) < Math.abs(opening)) opening = left;
+      }
+      elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      const force = k * opening * forceShare;
+      const strength = bScale[b];
+      // Nearly every bond holds, also warm or under load: it needs no inelastic law.
+      const heat = temp[i] + temp[j];
+      // The softening by heat, written out: a call would allocate its numbers for every warm bond.
+      const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / melting : 1;
+      const yields = yieldLimit * strength * firm;
+      const whole = strength * (1 - 0.75 * bDmg[b]);
+      if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
+      loadBond(state, b, opening, stats, params);
+    }
+    if (!reachingIn && homeCorr > chunkMaxCorr[home]) chunkMaxCorr[home] = homeCorr;
+  }
+  stats.elastic = elastic;
+  state.diagBondCorr = farthest;
+}
+
+function noteStrain(state: SimState, i: number, j: number, strain: number): void {
+  const { minStrain, maxStrain } = state;
+  if (strain < minStrain[i]) minStrain[i] = strain;
+  if (strain < minStrain[j]) minStrain[j] = strain;
+  if (strain > maxStrain[i]) maxStrain[i] = strain;
+  if (strain > maxStrain[j]) maxStrain[j] = strain;
+}
+
+/** Compressed particles become contact candidates for this substep. */
+function markCompressed(state: SimState, i: number, j: number): void {
+  const { flags } = state;
+  flags[i] |= PARTICLE_FLAGS.COMPRESSED;
+  flags[j] |= PARTICLE_FLAGS.COMPRESSED;
+  stampChunks(state, i, j);
+}
+
+/** A pull or push that reaches a sleeping chunk wakes it. */
+export function noteCorrection(state: SimState, chunk: number, corr: number): void {
+  if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
+  if (state.chunkActive[chunk] !== 0) return;
+  state.chunkStamp[chunk] = state.renderFrame;
+  if (corr > TOLERANCE * state.h) state.wakeChunk(chunk);
+}

@@ -1,0 +1,86 @@
+import { expect, test } from "vitest";
+import { GasGrid } from "../../processes/gas/gasGrid";
+import type { GasFrame } from "../protocol";
+import { GasCloud, liveGasFrame } from "./gasFrames";
+
+function makeGrid(): GasGrid {
+  const grid = new GasGrid();
+  grid.resize([0, 0, 0.06, 0.06], 0.001);
+  return grid;
+}
+
+function centreOf(grid: GasGrid, column: number, row: number): [number, number] {
+  return [grid.x0 + (column + 0.5) * grid.cell, grid.y0 + (row + 0.5) * grid.cell];
+}
+
+/** Bytes of the window, the highest row first as it is seen. */
+function picture({ data, sw, sh }: GasFrame): number[][] {
+  return Array.from({ length: sh }, (_, row) => [...data.subarray((sh - 1 - row) * sw, (sh - row) * sw)]);
+}
+
+test("gas is drawn within a frame of empty cells, also at the edge of the grid", () => {
+  const grid = makeGrid();
+  expect(liveGasFrame(grid)).toBeNull();
+  grid.deposit(...centreOf(grid, 0, 5), 4);
+  grid.deposit(...centreOf(grid, 1, 6), 1);
+  const frame = liveGasFrame(grid);
+  if (!frame) throw new Error("There is gas");
+  expect(picture(frame)).toEqual([
+    [0, 0, 0],
+    [0, 128, 0],
+    [255, 0, 0],
+    [0, 0, 0],
+  ]);
+  const { sx, sy, nx, ny, x0, y0, cell, max, strength } = frame;
+  expect({ sx, sy, nx, ny, x0, y0, cell, max }).toEqual({
+    sx: 0,
+    sy: 4,
+    nx,
+    ny,
+    x0: grid.x0,
+    y0: grid.y0,
+    cell,
+    max: 4,
+  });
+  expect(strength).toBe(1);
+});
+
+test("the flash of an ultra-fast impact leaves a cloud that spreads, rises and fades away", () => {
+  const grid = makeGrid();
+  const cloud = new GasCloud();
+  grid.deposit(...centreOf(grid, 10, 10), 50);
+  const flash = cloud.frame(grid, true, true);
+  expect(flash && picture(flash)).toEqual([[255]]);
+  grid.clear();
+  expect(cloud.frame(grid, true, false)).toEqual(flash);
+
+  const drifted = cloud.frame(grid, true, true);
+  if (!drifted) throw new Error("The cloud is still there");
+  // What a cell holds, and gives to the cells beside, above and below it.
+  const shade = (share: number) => Math.round(255 * (share / 0.44) ** 0.3);
+  expect(picture(drifted)).toEqual([
+    [0, shade(0.24), 0],
+    [shade(0.12), 255, shade(0.12)],
+    [0, shade(0.08), 0],
+  ]);
+  expect(drifted.max).toBeCloseTo(0.98 * 0.44 * 50, 4);
+
+  let last = drifted;
+  for (let frame = 0; frame < 1000; frame++) {
+    const next = cloud.frame(grid, true, true);
+    if (!next) break;
+    last = next;
+  }
+  expect(last.max).toBeLessThan(1.1e5 * grid.cellVolume);
+  expect(last.sy + last.data.indexOf(255) / last.sw).toBeGreaterThan(11);
+  expect(cloud.frame(grid, true, true)).toBeNull();
+});
+
+test("other scenes show only the gas that is there", () => {
+  const grid = makeGrid();
+  const cloud = new GasCloud();
+  grid.deposit(...centreOf(grid, 10, 10), 50);
+  expect(cloud.frame(grid, false, true)).toEqual(liveGasFrame(grid));
+  grid.clear();
+  expect(cloud.frame(grid, false, true)).toBeNull();
+});
