@@ -1,11 +1,14 @@
 // Packs what is drawn of every particle into a render buffer. A buffer that comes back with what it was filled with
 // before is only brought up to date.
-//
-// A record is four 32-bit words, in the order of the particles, dead ones included:
-//   0, 1  x and y against the frame's origin, float, m
-//   2     bits 0–7 material, 8–11 damage × 15, 12–14 bonds, 15 fissioning or reacting, 16–31 whole kelvin
-//   3     bits 0–7 flags, 8–15 the particle's seed, 16–23 heading (0 for none), 24–31 speed code
 import { PARTICLE_FLAGS } from "../../state/codes";
+import {
+  MATTER_WORD,
+  MOTION_WORD,
+  packMatter,
+  packMotion,
+  RECORD_WORDS,
+  TOP_SPEED_CODE,
+} from "../../state/renderRecord";
 import type { SimState } from "../../state/SimState";
 
 const { ALIVE, PINNED, CAND_STATIC, COMPRESSED, EXPOSED, BURNING, REACTING, FISSIONING, HIDDEN } = PARTICLE_FLAGS;
@@ -15,8 +18,7 @@ const LOGGED_FILLS = 8;
 /** Ranges of rewritten particles that a fill can report. */
 const MAX_RANGES = 256;
 
-/** Speed codes are logarithmic: ⌊63.75 log10(1 + v)⌋, at most 255. */
-const SPEED_CODES = 256;
+const SPEED_CODES = TOP_SPEED_CODE + 1;
 /** Above all codes: no speed alone gives a heading. */
 const NO_BLUR = 256;
 
@@ -108,8 +110,8 @@ export class RenderFill {
   /** Fills the buffer. `stamp` and `epoch` tell what it holds from an earlier fill; −1 for nothing of use. */
   fill(state: SimState, buffer: ArrayBuffer, originX: number, originY: number, stamp = -1, epoch = -1): void {
     const count = state.n;
-    const floats = new Float32Array(buffer, 0, 4 * count);
-    const target = { floats, words: new Uint32Array(buffer, 0, 4 * count), originX, originY };
+    const floats = new Float32Array(buffer, 0, RECORD_WORDS * count);
+    const target = { floats, words: new Uint32Array(buffer, 0, RECORD_WORDS * count), originX, originY };
     // Whatever changes from now on is stamped with this fill or a later one.
     state.renderFrame++;
     this.world.glow.begin();
@@ -184,11 +186,11 @@ export class RenderFill {
       let shown = (flag & 255 & ~FADE_FLAGS) | (fadeOf === null ? 0 : FADE_BITS[fadeOf[i]]);
       if ((flag & HIDDEN) !== 0) shown &= ~ALIVE;
 
-      const at = 4 * i;
+      const at = RECORD_WORDS * i;
       floats[at] = posX[i] - originX;
       floats[at + 1] = posY[i] - originY;
-      words[at + 2] = matId[i] | (harm << 8) | ((bonds & 7) << 12) | (reacts << 15) | (kelvin << 16);
-      words[at + 3] = shown | (seed[i] << 8) | (heading << 16) | (code << 24);
+      words[at + MATTER_WORD] = packMatter(matId[i], harm, bonds, reacts, kelvin);
+      words[at + MOTION_WORD] = packMotion(shown, seed[i], heading, code);
     }
   }
 }

@@ -1,0 +1,15 @@
+// The little arithmetic that every room of the program needs.
+
+/** 0 °C in kelvin. */
+export const FREEZING_POINT = 273.15;
+
+/** What is no number stays so. */
+export function clamp(value: number, low: number, high: number): number {
+  return Math.min(high, Math.max(low, value));
+}
+
+/** Rises from 0 at `low` to 1 at `high`, level at both ends. */
+export function smoothstep(value: number, low: number, high: number): number {
+  const t = clamp((value - low) / (high - low), 0, 1);
+  return t * t * (3 - 2 * t);
+}

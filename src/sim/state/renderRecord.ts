@@ -1,0 +1,50 @@
+// What the page learns of each particle: the worker packs it; the picture, the pointer's probe and the sound read it.
+//
+// A record is four 32-bit words, in the order of the particles, dead ones included:
+//   0, 1  x and y against the frame's origin, float, m
+//   2     the matter word: bits 0–7 material, 8–11 damage × 15, 12–14 bonds, 15 fissioning or reacting, 16–31 kelvin
+//   3     the motion word: bits 0–7 flags, 8–15 the particle's seed, 16–23 heading (0 for none), 24–31 speed code
+// The particles' vertex shader unpacks the two words in the same way.
+
+export const RECORD_WORDS = 4;
+export const RECORD_BYTES = 4 * RECORD_WORDS;
+/** Where the two packed words stand in a record. */
+export const MATTER_WORD = 2;
+export const MOTION_WORD = 3;
+
+/** Speed codes are logarithmic: ⌊63.75 log10(1 + v)⌋. The highest stands for everything above it too. */
+export const TOP_SPEED_CODE = 255;
+
+export function packMatter(material: number, harm: number, bonds: number, reacts: number, kelvin: number): number {
+  return material | (harm << 8) | ((bonds & 7) << 12) | (reacts << 15) | (kelvin << 16);
+}
+
+export function packMotion(flags: number, seed: number, heading: number, speedCode: number): number {
+  return flags | (seed << 8) | (heading << 16) | (speedCode << 24);
+}
+
+export function recordMaterial(matter: number): number {
+  return matter & 255;
+}
+
+export function recordBonds(matter: number): number {
+  return (matter >>> 12) & 7;
+}
+
+export function recordKelvin(matter: number): number {
+  return matter >>> 16;
+}
+
+/** The low byte of `PARTICLE_FLAGS`. */
+export function recordFlags(motion: number): number {
+  return motion & 255;
+}
+
+export function recordSpeedCode(motion: number): number {
+  return motion >>> 24;
+}
+
+/** The lowest speed that the record's code stands for, m/s. */
+export function recordSpeed(motion: number): number {
+  return 10 ** ((recordSpeedCode(motion) * 4) / TOP_SPEED_CODE) - 1;
+}
