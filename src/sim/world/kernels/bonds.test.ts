@@ -73,7 +73,7 @@ test("beyond its yield force a bond lengthens for good and heats its ends while 
   }
 });
 
-test("where waves outrun the passes, a bond flows by no more than its pull leaves open", () => {
+test("where waves outrun the passes, a ductile bond flows by no more than its pull leaves open", () => {
   const flowed = (forceConf: number, damping: number) => {
     const state = stretched(1.01);
     state.bmDamp[0] = damping;
@@ -87,6 +87,16 @@ test("where waves outrun the passes, a bond flows by no more than its pull leave
   // Strong damping gives back two thirds of the pull.
   expect(flowed(0.5, 1e9)).toBeGreaterThan(0.003);
   expect(flowed(0.5, 1e9)).toBeLessThan(0.0067);
+});
+
+test("where waves outrun the passes, a brittle bond still cracks under its whole opening", () => {
+  const state = stretched(1.05);
+  makeBrittle(state, 1);
+  state.bmDamp[0] = 0;
+  for (let colour = 0; colour < 6; colour++) {
+    solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf: 0.5, damageDt: 1 }, true);
+  }
+  expect(state.bDmg[0]).toBe(0.25);
 });
 
 test("heat softens a bond", () => {

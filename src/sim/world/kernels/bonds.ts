@@ -206,6 +206,7 @@ export function sweepBonds(
   let soft = 0;
   let damping = 0;
   let cohesive = false;
+  let ductile = false;
   let forceShare = 1;
   let yieldLimit = 0;
   let tearLimit = 0;
@@ -245,7 +246,8 @@ export function sweepBonds(
         soft = compl[material];
         damping = g[material];
         cohesive = bmDc[material] > 0;
-        forceShare = bmBrittle[material] === 0 ? slowPhase : 1;
+        ductile = bmBrittle[material] === 0;
+        forceShare = ductile ? slowPhase : 1;
         yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NaN;
         tearLimit = tensileLimit(state, material, params);
         crushLimit = compressiveLimit(state, material, params);
@@ -292,8 +294,9 @@ export function sweepBonds(
 
       // The force is that at the start of the substep, before the pulls of this one.
       let opening = Math.sqrt(px * px + py * py) - rest;
-      if (lags) {
+      if (lags && ductile) {
         // Except in a long substep, whose pulls take much of it back at once: only what they leave is a load.
+        // Brittle bonds allow for the lag in their limits instead; spared twice, glass would hardly break.
         const left = length + w * damped - rest;
         if (left * opening < 0) opening = 0;
         else if (Math.abs(left) < Math.abs(opening)) opening = left;
