@@ -1,6 +1,6 @@
 // A round starts in the open: where its place lies in the target's matter, it goes back to the first that is clear.
+
 import {
-  type Box,
   type PreparedShape,
   prepareShapes,
   shapeMaterialAt,
@@ -8,7 +8,7 @@ import {
   topShape,
 } from "../sim/state/bake/bodyShapes";
 import { crossingsAt } from "./geometry";
-import type { Point, Shape } from "./sceneTypes";
+import type { Box, Point, Shape } from "./sceneTypes";
 
 /** Level lines through the round, on which it is held against the target. */
 const LINES = 64;

@@ -2,6 +2,7 @@
 
 import { projectileName, targetName } from "../i18n/contentTexts";
 import { translate } from "../i18n/translate";
+import { clamp } from "../numbers";
 import { spacingForBudget } from "../sim/state/bake/bodyShapes";
 import { sceneHasElectrics } from "../sim/state/circuits/electricBuilder";
 import { SIM_DEFAULTS } from "./geometry";
@@ -27,7 +28,7 @@ const ULTRA_IMPACT_SPEED = 4500;
 
 /** The spin as far as it is allowed; 0 for what is no number. */
 function limitSpin(radPerSec: number): number {
-  return Number.isFinite(radPerSec) ? Math.min(MAX_SPIN, Math.max(-MAX_SPIN, radPerSec)) : 0;
+  return Number.isFinite(radPerSec) ? clamp(radPerSec, -MAX_SPIN, MAX_SPIN) : 0;
 }
 
 export function rpmToRadPerSec(rpm: number): number {

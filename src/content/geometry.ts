@@ -1,4 +1,5 @@
 // Plane geometry of shapes: every shape has a polygon, and one even-odd test says what lies inside.
+import { clamp } from "../numbers";
 import type { PixelArt, PixelsGeom, Point, ShapeGeom } from "./sceneTypes";
 
 /** Millimetres to metres: the catalogues and drawings write every length through it. */
@@ -115,7 +116,7 @@ export function shapePolygon(geom: ShapeGeom): PolygonRecord {
     case "rect":
       return polygonOf(rectPoints(geom.x, geom.y, geom.w, geom.h, geom.rot ?? 0));
     case "circle": {
-      const segments = geom.segments ?? Math.min(96, Math.max(24, Math.round(geom.r * 4000)));
+      const segments = geom.segments ?? clamp(Math.round(geom.r * 4000), 24, 96);
       return polygonOf(circlePoints(geom.x, geom.y, geom.r, segments));
     }
     case "capsule":

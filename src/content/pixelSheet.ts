@@ -1,8 +1,9 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
+
 import { prepareShapes } from "../sim/state/bake/bodyShapes";
 import { MATERIALS } from "../sim/state/materials/materials";
 import { crossingsAt, gridBounds, gridValueAt } from "./geometry";
-import type { PixelArt, PixelsGeom, Shape } from "./sceneTypes";
+import type { Box, PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 
 /** Largest side of a sheet, cells. */
 export const MAX_GRID = 2048;
@@ -191,7 +192,7 @@ export function scaleGrid(art: PixelArt, sx: number, sy: number): PixelArt | nul
 /** Draws shapes into a sheet over the bounds [x0, y0, x1, y1]; its cells grow when it would have more than `maxCells` on a side. */
 export function rasterizeShapes(
   shapes: readonly Shape[],
-  [x0, y0, x1, y1]: readonly [number, number, number, number],
+  [x0, y0, x1, y1]: Box,
   cell: number,
   maxCells = 320,
 ): PixelArt {

@@ -1,11 +1,12 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
-import { type Box, shapesBounds } from "../sim/state/bake/bodyShapes";
+import { clamp } from "../numbers";
+import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { clearStartX } from "./clearStart";
 import { degToRad, distance, rotatePoint } from "./geometry";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
 import { projectileShapes } from "./projectiles/shapes";
-import type { Composition, Point, ShotPlacement, TargetPlacement } from "./sceneTypes";
+import type { Box, Composition, Point, ShotPlacement, TargetPlacement } from "./sceneTypes";
 import { type CrewMember, type TargetDef, targetHeight, targetShapes, targetWidth } from "./targets/model";
 import { getTarget } from "./targets/registry";
 
@@ -123,7 +124,7 @@ export function placeTargetAt(composition: Composition, def: TargetDef, x: numbe
 /** From the nose of a round to what it aims at. */
 function standOff({ roundClass, tags, params }: ProjectileDef): number {
   if (roundClass === "HEAT") return params.length / 3;
-  if (tags?.includes("missile")) return Math.min(0.5, Math.max(0.1, params.caliber));
+  if (tags?.includes("missile")) return clamp(params.caliber, 0.1, 0.5);
   return 1.6 * params.length;
 }
 

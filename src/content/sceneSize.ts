@@ -1,11 +1,12 @@
 // How large a scene will be, from areas and boxes alone: scenes that the bake would refuse are never sent.
-import { type Box, bodiesArea, bodyBounds, bodyLatticeSites } from "../sim/state/bake/bodyShapes";
+
+import { bodiesArea, bodyBounds, bodyLatticeSites } from "../sim/state/bake/bodyShapes";
 import { SQRT3_HALF } from "../sim/state/lattice";
 import { gasGridFor, MAX_CHUNKS, MAX_GAS_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../sim/state/limits";
 import { composeScene } from "./composer";
 import { SIM_DEFAULTS } from "./geometry";
 import { placedBounds, unionBounds } from "./placement";
-import type { Composition, Scene } from "./sceneTypes";
+import type { Box, Composition, Scene } from "./sceneTypes";
 
 export interface SceneSizeEstimate {
   readonly particles: number;

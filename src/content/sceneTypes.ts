@@ -4,6 +4,8 @@
 /** x, y. */
 export type Point = readonly [number, number];
 
+export type Box = readonly [minX: number, minY: number, maxX: number, maxY: number];
+
 /** A sheet of square cells, each holding a material. */
 export interface PixelArt {
   /** Cells. */

@@ -1,4 +1,5 @@
 // The interface language: found when the program loads, changed by the user, kept between visits.
+import { readStoredText, storeText } from "../keyValueStore";
 
 export type LanguageId = "en" | "pt" | "ru" | "es" | "zh";
 
@@ -41,14 +42,6 @@ export function isLanguageId(value: unknown): value is LanguageId {
   return LANGUAGES.some(({ id }) => id === value);
 }
 
-function storedLanguage(): string | null {
-  try {
-    return localStorage.getItem(LANGUAGE_STORAGE_KEY);
-  } catch {
-    return null;
-  }
-}
-
 /** The user's languages by preference; none outside a browser. */
 function preferredLanguages(): readonly unknown[] {
   if (typeof navigator === "undefined") return [];
@@ -57,7 +50,7 @@ function preferredLanguages(): readonly unknown[] {
 
 /** The stored choice, else the first preferred language that has a translation, else English. */
 export function detectLanguage(): LanguageId {
-  const stored = storedLanguage();
+  const stored = readStoredText(LANGUAGE_STORAGE_KEY);
   if (isLanguageId(stored)) return stored;
   for (const preferred of preferredLanguages()) {
     if (typeof preferred !== "string") continue;
@@ -87,11 +80,7 @@ export function getLocale(): string {
 export function setLanguage(id: LanguageId): void {
   if (id === language) return;
   language = id;
-  try {
-    localStorage.setItem(LANGUAGE_STORAGE_KEY, id);
-  } catch {
-    // Without storage the choice lasts for this visit.
-  }
+  storeText(LANGUAGE_STORAGE_KEY, id);
   labelPage(id);
   for (const listener of languageListeners) listener();
 }

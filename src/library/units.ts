@@ -1,8 +1,10 @@
 // Every quantity that the interface shows as text is written here.
 //
 // Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
+
 import { useAppStore } from "../app/state/store";
 import { translate } from "../i18n/translate";
+import { FREEZING_POINT } from "../numbers";
 
 export const METRES_PER_INCH = 0.0254;
 export const METRES_PER_FOOT = 0.3048;
@@ -12,8 +14,6 @@ export const KG_PER_GRAIN = 6.479891e-5;
 export const KM_PER_MILE = 1.609344;
 
 const MM_PER_INCH = 25.4;
-/** K at 0 °C. */
-const FREEZING_POINT = 273.15;
 
 /** Reads the choice once; a component that shows units uses `useImperial`. */
 export function isImperial(): boolean {

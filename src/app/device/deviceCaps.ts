@@ -1,5 +1,7 @@
 // What the device is trusted with: the highest quality level it starts at, and how many pixels the player draws.
+
 import { QUALITY_PRESETS } from "../../content/quality";
+import { readStoredText, storeText } from "../../keyValueStore";
 
 declare global {
   interface Navigator {
@@ -24,20 +26,12 @@ const GPU_CAPS: readonly (readonly [RegExp, number])[] = [
 ];
 
 export function saveGpuRenderer(name: string): void {
-  try {
-    localStorage.setItem(GPU_STORAGE_KEY, name.slice(0, MAX_STORED_GPU_NAME));
-  } catch {
-    // The next start goes by the hardware alone.
-  }
+  storeText(GPU_STORAGE_KEY, name.slice(0, MAX_STORED_GPU_NAME));
 }
 
 /** The renderer name of the last start, or the empty text. */
 export function loadGpuRenderer(): string {
-  try {
-    return localStorage.getItem(GPU_STORAGE_KEY) ?? "";
-  } catch {
-    return "";
-  }
+  return readStoredText(GPU_STORAGE_KEY) ?? "";
 }
 
 /** Narrower than `isMobileDevice`: only phones and tablets whose quality needs holding down. */

@@ -1,7 +1,9 @@
 // A note that outlives the page: a run that died in the middle of something heavy, most often for lack of memory, is
 // followed by a safe start with everything at its lightest.
+
 import { capCompositionQuality } from "../../content/composer";
 import type { Composition } from "../../content/sceneTypes";
+import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 
 const MARKER_STORAGE_KEY = "tarvex.unfinished.v1";
 /** ms; an older marker says nothing about this start. */
@@ -11,14 +13,8 @@ const MARKER_LIFE = 86_400_000;
 export type StartStage = "boot" | "scene";
 
 function leftUnfinished(): boolean {
-  try {
-    const text = localStorage.getItem(MARKER_STORAGE_KEY);
-    if (text === null) return false;
-    const at = Number(JSON.parse(text).at);
-    return Number.isFinite(at) && Date.now() - at < MARKER_LIFE;
-  } catch {
-    return false;
-  }
+  const at = Number(readStoredRecord(MARKER_STORAGE_KEY).at);
+  return Number.isFinite(at) && Date.now() - at < MARKER_LIFE;
 }
 
 /** The last run's marker is read while this module loads: before anything can write this run's. */
@@ -28,22 +24,14 @@ let current: StartStage | null = null;
 
 export function markUnfinished(stage: StartStage): void {
   current = stage;
-  try {
-    localStorage.setItem(MARKER_STORAGE_KEY, JSON.stringify({ stage, at: Date.now() }));
-  } catch {
-    // Without storage there is no safe start.
-  }
+  storeJson(MARKER_STORAGE_KEY, { stage, at: Date.now() });
 }
 
 /** With a stage, only while that stage is the current one: a late timer can't end what began after it. */
 export function clearUnfinished(stage?: StartStage): void {
   if (stage !== undefined && stage !== current) return;
   current = null;
-  try {
-    localStorage.removeItem(MARKER_STORAGE_KEY);
-  } catch {
-    // Nothing was stored either.
-  }
+  removeStored(MARKER_STORAGE_KEY);
 }
 
 // A phone may end a hidden app at any time; that is no crash.

@@ -1,7 +1,9 @@
 // The user's settings: their defaults and ranges, and how they outlive the page.
 //
 // Only what comes from storage is checked; a change made while the program runs holds as it is until the next start.
+
 import { DEFAULT_QUALITY, QUALITY_PRESETS } from "../../content/quality";
+import { readStoredJson, storeJson } from "../../keyValueStore";
 import { autoMaxQuality } from "../device/deviceCaps";
 
 const SETTINGS_STORAGE_KEY = "tarvex.settings.v4";
@@ -192,19 +194,10 @@ export function sanitizeSettings(value: unknown): Settings {
   return settings;
 }
 
-function storedSettings(): unknown {
-  try {
-    const text = localStorage.getItem(SETTINGS_STORAGE_KEY);
-    return text ? JSON.parse(text) : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
 export function loadSettings(): Settings {
   const automatic = autoMaxQuality();
   const qualityLevels = QUALITY_PRESETS.length;
-  const stored = storedSettings();
+  const stored = readStoredJson(SETTINGS_STORAGE_KEY);
   if (stored === undefined) return { ...DEFAULT_SETTINGS, maxQuality: automatic, qualityLevels };
 
   const settings = sanitizeSettings(stored);
@@ -219,11 +212,7 @@ export function loadSettings(): Settings {
 }
 
 export function saveSettings(settings: Settings): void {
-  try {
-    localStorage.setItem(SETTINGS_STORAGE_KEY, JSON.stringify(settings));
-  } catch {
-    // Without storage the settings last for this visit.
-  }
+  storeJson(SETTINGS_STORAGE_KEY, settings);
 }
 
 /** The preset that experiments open with. */

@@ -1,4 +1,5 @@
 // Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
+import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 import { factoryValue, isPositiveNumber } from "../../sim/state/tuning/tunables";
 import {
   isRecord,
@@ -44,21 +45,10 @@ export function tuningFromMultipliers(multipliers: unknown): MaterialTuning {
 
 /** Empty when nothing usable is stored. */
 export function loadTuning(): MaterialTuning {
-  try {
-    const text = localStorage.getItem(TUNING_STORAGE_KEY) ?? "";
-    if (text.length <= MAX_STORED_LENGTH) return tuningFromMultipliers(JSON.parse(text).multipliers);
-  } catch {
-    // No storage, nothing stored or a damaged text: the factory values hold.
-  }
-  return sanitizeTuning(null);
+  return tuningFromMultipliers(readStoredRecord(TUNING_STORAGE_KEY, MAX_STORED_LENGTH).multipliers);
 }
 
 export function saveTuning(tuning: MaterialTuning): void {
-  const text = JSON.stringify({ v: 1, multipliers: tuningToMultipliers(tuning) });
-  try {
-    if (Object.keys(tuning).length === 0) localStorage.removeItem(TUNING_STORAGE_KEY);
-    else localStorage.setItem(TUNING_STORAGE_KEY, text);
-  } catch {
-    // Without storage the tuning lasts for this visit.
-  }
+  if (Object.keys(tuning).length === 0) removeStored(TUNING_STORAGE_KEY);
+  else storeJson(TUNING_STORAGE_KEY, { v: 1, multipliers: tuningToMultipliers(tuning) });
 }

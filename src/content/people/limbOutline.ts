@@ -1,4 +1,5 @@
 // The outline of a limb: a bent tube whose front and back have radii of their own.
+import { smoothstep } from "../../numbers";
 import { direction } from "../geometry";
 import type { Point } from "../sceneTypes";
 import type { Outline } from "./outlineKit";
@@ -17,7 +18,7 @@ export function smoothProfileAt(rows: RadiusProfile, t: number): Point {
     const [to, left1, right1] = rows[i];
     if (t > to) continue;
     const u = (t - from) / (to - from || 1);
-    const eased = u * u * (3 - 2 * u);
+    const eased = smoothstep(u, 0, 1);
     return [left0 + (left1 - left0) * eased, right0 + (right1 - right0) * eased];
   }
   const [, left, right] = rows[rows.length - 1];

@@ -11,9 +11,9 @@ import {
   type SeatedPosture,
   seatDrop,
 } from "../people/fittingFigures";
-import type { Point, Shape } from "../sceneTypes";
+import type { Box, Point, Shape } from "../sceneTypes";
 import { type CrewMember, layersDepth } from "../targets/model";
-import { type Box, FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
+import { FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
 import { crossingsAtHeight, plateRunShapes, rectPart } from "./plates";
 
 /** Free space round a seated figure. */

@@ -1,8 +1,9 @@
 // Side drawings of real tanks, in millimetres, and their way into the records that sections are built from.
 // The hull frame runs rearward and up from the belly line, the turret frame forward from the turret's axis and up from
 // the hull roof.
+
 import { mm } from "../geometry";
-import type { Point } from "../sceneTypes";
+import type { Box, Point } from "../sceneTypes";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type {
   Applique,

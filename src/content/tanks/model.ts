@@ -1,7 +1,8 @@
 // How a tank is described: plates, turret, gun, engine and ammunition, with the measured outline where there is one.
 // Metres, and degrees from the vertical. A tank faces −x; its hull is centred on the origin.
+
 import { degToRad, mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import type { Box, Point, Shape } from "../sceneTypes";
 import type { StowageKind, TargetLayer } from "../targets/model";
 
 /** Wall of a fuel tank. Whatever stands on the hull floor also reaches this deep into it. */
@@ -144,9 +145,6 @@ export interface MeasuredGun {
   /** The tube inside the turret. */
   readonly inside: GunTube;
 }
-
-/** x0, y0, x1, y1 */
-export type Box = readonly [number, number, number, number];
 
 /** A tank as it was measured, in the frame of its hull. */
 export interface TankMeasurement {

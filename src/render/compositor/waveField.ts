@@ -1,6 +1,6 @@
 // The pressure field of an air blast as a texture, for the lens that bends the picture at its front.
+import { smoothstep } from "../../numbers";
 import type { AirWaveFrame } from "../../sim/processes/shown/airWave";
-import { smoothstep } from "../../sim/processes/shown/vapour";
 import type { UniformLocations } from "../gpu/gpuGuard";
 import { makeTexture, useTexture } from "../gpu/textures";
 

@@ -1,4 +1,5 @@
 // What is seen for a moment when a circuit acts: flashes, rings, sparks and lightning. All times are wall time, s.
+import { clamp } from "../../numbers";
 import { SIM_EVENT } from "../../sim/state/codes";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { ELECTRIC_EFFECT } from "../shaders/electric";
@@ -100,7 +101,7 @@ export class ElectricEffects {
     const length = Math.hypot(dx, dy);
     if (!(length > 0)) return;
     const steps = Math.max(4, Math.min(48, Math.ceil(length / (0.55 * this.h))));
-    const intensity = Math.min(0.999, Math.max(0.45, 0.6 + 0.12 * Math.log10(Math.max(joules, 1e-5) / 0.001)));
+    const intensity = clamp(0.6 + 0.12 * Math.log10(Math.max(joules, 1e-5) / 0.001), 0.45, 0.999);
     // It wanders off to the sides, as a share of its length, but meets both ends.
     const widest = 0.16;
     let aside = 0;

@@ -1,5 +1,5 @@
 // The effects of imaginary physics that the full-screen pass shows, as they change between two frames.
-import { smoothstep } from "../../sim/processes/shown/vapour";
+import { smoothstep } from "../../numbers";
 import { EXOTIC_ITEM } from "../shaders/exotic";
 
 type ItemType = (typeof EXOTIC_ITEM)[keyof typeof EXOTIC_ITEM];

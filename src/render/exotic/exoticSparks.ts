@@ -1,5 +1,6 @@
 // Beam weapons as a frame tells them, and the sparks that they, dense matter, bursts and glinting matter throw out.
 // Sparks have the same size and speed on the screen from near and far.
+import { clamp } from "../../numbers";
 import {
   BEAM_KIND,
   BURST_KIND,
@@ -151,7 +152,7 @@ export class ExoticSparks {
 
   /** Lets all sparks go on to the wall time `t`, s, and throws out new ones. */
   step(camera: Camera2D, t: number, items: ExoticItems): void {
-    const dt = this.steppedAt < 0 ? 0 : Math.min(LONGEST_STEP, Math.max(0, t - this.steppedAt));
+    const dt = this.steppedAt < 0 ? 0 : clamp(t - this.steppedAt, 0, LONGEST_STEP);
     this.steppedAt = t;
     this.pixel = 1 / Math.max(camera.zoom, 1e-9);
     this.pool.advance(dt, items.bursting ? items.pace : null, this.pixel);

@@ -1,4 +1,5 @@
 // The light that explosions throw on their surroundings, up to the first surface in its way.
+import { clamp, smoothstep } from "../../numbers";
 import {
   diamondAngle,
   LIGHT_HEAD,
@@ -7,7 +8,6 @@ import {
   QUADRANT_BINS,
   SHADOW_BINS,
 } from "../../sim/processes/shown/lightMap";
-import { smoothstep } from "../../sim/processes/shown/vapour";
 import type { ParticleLight } from "../particles/particleLayer";
 import type { SmokeLight } from "../smoke/smokeLayer";
 import { type FlashLight, nearestLight } from "./flashes";
@@ -19,14 +19,12 @@ const HOTTEST = 5200;
 const COOLEST = 2600;
 const COOLING_TIME = 0.35;
 
-const clamped = (value: number) => Math.min(1, Math.max(0, value));
-
 /** Red, green and blue of a glowing body, 0 to 1. */
 function blackbodyRgb(kelvin: number): [number, number, number] {
   const t = Math.min(Math.max(kelvin, 1000), 40000) / 100;
-  if (t > 66) return [clamped(1.2929 * (t - 60) ** -0.1332), clamped(1.12989 * (t - 60) ** -0.0755), 1];
-  const blue = t <= 19 ? 0 : clamped(0.54321 * Math.log(t - 10) - 1.19625);
-  return [1, clamped(0.39008 * Math.log(t) - 0.63184), blue];
+  if (t > 66) return [clamp(1.2929 * (t - 60) ** -0.1332, 0, 1), clamp(1.12989 * (t - 60) ** -0.0755, 0, 1), 1];
+  const blue = t <= 19 ? 0 : clamp(0.54321 * Math.log(t - 10) - 1.19625, 0, 1);
+  return [1, clamp(0.39008 * Math.log(t) - 0.63184, 0, 1), blue];
 }
 
 export class BlastLight implements ParticleLight, SmokeLight {

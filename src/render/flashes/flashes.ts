@@ -1,4 +1,5 @@
 // The flashes of explosions: they rise at once, stay up for a moment while energy is released, and fade.
+import { clamp } from "../../numbers";
 import { SIM_EVENT } from "../../sim/state/codes";
 import type { Camera2D } from "../view";
 
@@ -47,7 +48,7 @@ export interface FlashLight {
 
 /** 0 for the smallest flash, 1 for the largest. */
 function energyScale(joules: number): number {
-  return Math.min(1, Math.max(0, Math.log10(Math.max(joules, 1) / SMALLEST) / DECADES));
+  return clamp(Math.log10(Math.max(joules, 1) / SMALLEST) / DECADES, 0, 1);
 }
 
 /** Radius in pixels. */

@@ -1,5 +1,8 @@
 // Draws every particle of the frame, each an instance of one quad, straight from the worker's render records.
+
+import type { Box } from "../../content/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
+import { RECORD_BYTES } from "../../sim/state/renderRecord";
 import {
   DEFAULT_GUARD_SESSION,
   type GpuGuardSession,
@@ -14,8 +17,6 @@ import type { ShaderPair } from "../shaders/common";
 import { PARTICLE_SHADERS } from "../shaders/particle";
 import { type Camera2D, PLACE_UNIFORMS, setPlace } from "../view";
 import { HEAT_LUT_RANGE, heatLutBytes, LUT_WIDTH, materialLutBytes, needsFxVariant } from "./materialLut";
-
-const RECORD_BYTES = 16;
 
 /** Where the far fade starts, as a share of where it ends. */
 const FAR_FADE_START = 1.5 / 2.5;
@@ -105,7 +106,7 @@ export class ParticleRenderer {
   /** Draw radius of a particle, m. */
   radius = 0.001;
   /** Bounds of the scene in world metres: x0, y0, x1, y1. */
-  farBox: readonly [number, number, number, number] | null = null;
+  farBox: Box | null = null;
   /** How many scene sizes outside the bounds a particle has faded out; 0 for never. */
   farGone = 2.5;
   /** 0 as it looks, 1 temperature, 2 speed, 3 damage, 4 flat colour, 5 electric. */

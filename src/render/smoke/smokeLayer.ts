@@ -1,7 +1,7 @@
 // Draws smoke, fire and dust.
 
+import { clamp, smoothstep } from "../../numbers";
 import type { SmokeWallFrame } from "../../sim/processes/shown/smokeWalls";
-import { smoothstep } from "../../sim/processes/shown/vapour";
 import { DEFAULT_GUARD_SESSION, linkGuarded } from "../gpu/gpuGuard";
 import { InstancedSquares } from "../gpu/instancedSquares";
 import { InstanceRing } from "../gpu/instanceRing";
@@ -75,7 +75,7 @@ export class SmokeRenderer extends SmokeSim {
     const { gl, drawn, puffs, data, gain } = this;
     if (!drawn || puffs.n === 0 || !(gain > 0)) return;
     this.measure(camera);
-    const device = Math.min(1, Math.max(0.25, this.budget || 1));
+    const device = clamp(this.budget || 1, 0.25, 1);
     const smoke = this.pack(false, (SMOKE_SCREENS * device) / this.lastCover, 0);
     const fire = this.pack(true, (FIRE_SCREENS * device) / this.lastFireCover, smoke);
     if (smoke + fire === 0) return;

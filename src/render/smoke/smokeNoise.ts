@@ -1,4 +1,5 @@
 // The noise that gives smoke its billows: four unrelated fields that tile without a seam.
+import { smoothstep } from "../../numbers";
 
 export const NOISE_SIZE = 128;
 /** Lattice cells along a side, octave by octave; each counts half as much as the one before. */
@@ -50,7 +51,7 @@ function between(texel: number, cells: number): [number, number, number] {
   const place = (texel * cells) / NOISE_SIZE;
   const first = Math.floor(place);
   const t = place - first;
-  return [first, (first + 1) % cells, t * t * (3 - 2 * t)];
+  return [first, (first + 1) % cells, smoothstep(t, 0, 1)];
 }
 
 function mix(a: number, b: number, t: number): number {

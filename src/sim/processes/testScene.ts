@@ -1,11 +1,11 @@
 // Small scenes for tests of the processes: blocks of one material each, baked on a straight lattice.
-import type { Scene } from "../../content/sceneTypes";
+import type { Box, Scene } from "../../content/sceneTypes";
 import { type BakeResult, bakeScene } from "../state/bake/bakeScene";
 
 export interface TestBlock {
   readonly material: string;
   /** Left, bottom, right and top, m. */
-  readonly box: readonly [number, number, number, number];
+  readonly box: Box;
   readonly velocity?: readonly [number, number];
   readonly kind?: "target" | "projectile";
   /** Held in place. */

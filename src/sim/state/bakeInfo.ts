@@ -1,4 +1,5 @@
 // What a bake reports of a scene, to the world and to the page.
+import type { Box } from "../../content/sceneTypes";
 
 /** One body of the scene as it was baked; bodies keep the scene's order. */
 export interface BakedBody {
@@ -41,7 +42,7 @@ export interface BakeInfo {
   /** Lattice spacing, m. */
   readonly h: number;
   /** [minX, minY, maxX, maxY], with a margin. */
-  readonly bounds: readonly [number, number, number, number];
+  readonly bounds: Box;
   readonly bodies: readonly BakedBody[];
   /** K */
   readonly ambientTemp: number;

@@ -1,4 +1,5 @@
 // The largest scene that the simulator takes. Whoever meets a limit raises `SceneTooLargeError`.
+import type { Box } from "../../content/sceneTypes";
 
 /** Particles a scene. */
 export const MAX_PARTICLES = 20_000_000;
@@ -24,7 +25,7 @@ export interface GasGridSize {
 }
 
 /** The gas grid of a scene with the box [x0, y0, x1, y1] and the lattice spacing `h`. */
-export function gasGridFor(bounds: readonly [number, number, number, number], h: number): GasGridSize {
+export function gasGridFor(bounds: Box, h: number): GasGridSize {
   const [x0, y0, x1, y1] = bounds;
   const cell = Math.max(3 * h, 1e-4);
   const margin = 4 * cell;

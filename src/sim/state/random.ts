@@ -1,4 +1,5 @@
 // Repeatable chance: the same seed gives the same draws, hashes and noise on every thread, to the bit.
+import { smoothstep } from "../../numbers";
 
 const INCREMENT = 0x6d2b79f5;
 const TO_FRACTION = 1 / 2 ** 32;
@@ -85,8 +86,8 @@ export function valueNoise(x: number, y: number, seed: number): number {
   const iy = Math.floor(y);
   const fx = x - ix;
   const fy = y - iy;
-  const sx = fx * fx * (3 - 2 * fx);
-  const sy = fy * fy * (3 - 2 * fy);
+  const sx = smoothstep(fx, 0, 1);
+  const sy = smoothstep(fy, 0, 1);
   const a = hash3(ix, iy, seed) * TO_FRACTION;
   const b = hash3(ix + 1, iy, seed) * TO_FRACTION;
   const c = hash3(ix, iy + 1, seed) * TO_FRACTION;

@@ -1,5 +1,5 @@
 // The simulation of one loaded scene. The substep, the events and the statistics are files of their own over its fields.
-import type { Scene } from "../../content/sceneTypes";
+import type { Box, Scene } from "../../content/sceneTypes";
 import { envKnob, envText } from "../../envKnob";
 import { Beams } from "../processes/beams/beams";
 import { AirShock } from "../processes/blast/airShock";
@@ -80,7 +80,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Height of the ground line, m. */
   groundY: number | null = null;
   /** The scene's box and a little more: what lies outside has left it. */
-  away: readonly [number, number, number, number] = [0, 0, 0, 0];
+  away: Box = [0, 0, 0, 0];
   ultraImpact = false;
   /** Some device senses strain. */
   strainSensed = true;
@@ -101,7 +101,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Running mean cost of a substep, ms. */
   substepCostMs = 0.5;
   /** The visible box [x0, y0, x1, y1], m, when it is known. */
-  view: readonly [number, number, number, number] | null = null;
+  view: Box | null = null;
   /** Raised by every start of a run: what was drawn from an earlier run is stale. */
   fillEpoch = 0;
 
@@ -390,7 +390,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   }
 
   /** Takes the visible box; one that is missing or has no area counts as unknown. */
-  setView(view: readonly [number, number, number, number] | null): void {
+  setView(view: Box | null): void {
     this.view = view?.every(Number.isFinite) && view[2] > view[0] && view[3] > view[1] ? view : null;
   }
 

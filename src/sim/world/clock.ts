@@ -1,4 +1,5 @@
 // The pace of a run: how long the next substep is, and how much simulated time a display frame covers.
+import { clamp, smoothstep } from "../../numbers";
 
 /** Speed bins of the state's histogram, mass by speed. */
 const SPEED_BINS = 64;
@@ -7,16 +8,9 @@ const STRAIN_CUT = 8;
 /** Frames before the first event that make the cruise speed trustworthy. */
 const CRUISE_FRAMES = 10;
 
-function clamp(value: number, low: number, high: number): number {
-  if (value < low) return low;
-  if (value > high) return high;
-  return value;
-}
-
 /** Goes from 0 to 1 with level ends while `seconds` go by from the mark. */
 function easeSince(markMs: number, nowMs: number, seconds: number): number {
-  const x = clamp(Math.max(0, (nowMs - markMs) / 1000) / seconds, 0, 1);
-  return x * x * (3 - 2 * x);
+  return smoothstep((nowMs - markMs) / 1000, 0, seconds);
 }
 
 /** Times in seconds, speeds in m/s, wall-clock marks in milliseconds. */

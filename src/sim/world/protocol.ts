@@ -1,5 +1,5 @@
 // What the page and the simulation worker say to each other: one union for each direction.
-import type { Scene } from "../../content/sceneTypes";
+import type { Box, Scene } from "../../content/sceneTypes";
 import type { AirWaveFrame } from "../processes/shown/airWave";
 import type { SmokeWallFrame } from "../processes/shown/smokeWalls";
 import type { StateBuffer } from "../state/BufferArena";
@@ -8,12 +8,6 @@ import type { StateSizes } from "../state/stateViews";
 import type { MaterialTuning } from "../state/tuning/tuning";
 import type { FrameScalars, RunStats } from "./runStats";
 import type { BondCoreReason } from "./SimWorld";
-
-/** Bytes of a particle in the render buffer; `renderFill.ts` tells what they mean. */
-export const RENDER_RECORD_BYTES = 16;
-
-/** [x0, y0, x1, y1], m. */
-export type ViewBox = readonly [number, number, number, number];
 
 export interface LoadRequest {
   readonly type: "load";
@@ -43,7 +37,7 @@ export interface TickRequest {
   readonly readings: boolean;
   /** Simulated time must follow the wall clock exactly: a film is being recorded. */
   readonly exact: boolean;
-  readonly view: ViewBox | null;
+  readonly view: Box | null;
   /** Particles from this speed on leave streaks, m/s; 0 for none. */
   readonly blur: number;
   /** The frame shall tell which particles it rewrote. */
@@ -134,7 +128,7 @@ export interface GasFrame {
 /** Times are in seconds of the simulation or milliseconds of the wall clock; records are flat arrays. */
 export interface SimFrame {
   readonly type: "frame";
-  /** `RENDER_RECORD_BYTES` for each of `count` particles. */
+  /** A record (`renderRecord.ts`) for each of `count` particles. */
   readonly buffer: ArrayBuffer;
   readonly count: number;
   /** m; positions in the frame are relative to it, but for those of events and glowing particles. */

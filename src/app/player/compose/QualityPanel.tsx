@@ -1,9 +1,11 @@
 // How finely the scene is built: by a quality level, or by hand.
+
 import { QUALITY_PRESETS } from "../../../content/quality";
 import type { Composition } from "../../../content/sceneTypes";
 import { qualityName, qualityNote } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
+import { clamp } from "../../../numbers";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import { NumberField } from "../../ui/NumberField";
@@ -94,10 +96,6 @@ export function QualityPanel(props: QualityPanelProps) {
       ))}
     </section>
   );
-}
-
-function clamp(value: number, least: number, greatest: number): number {
-  return Math.min(greatest, Math.max(least, value));
 }
 
 interface ByHandProps {

@@ -1,6 +1,8 @@
 // Writes the readings of every frame straight into the elements that show them.
+
 import { translate } from "../../../i18n/translate";
 import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH } from "../../../library/units";
+import { FREEZING_POINT } from "../../../numbers";
 import type { SimFrame } from "../../../sim/world/protocol";
 import type { FrameScalars, RunStats } from "../../../sim/world/runStats";
 import { wholePieces } from "../../ui/wholePieces";
@@ -13,9 +15,6 @@ import {
   formatVolts,
   formatWatts,
 } from "./formatters";
-
-/** K at 0 °C. */
-const FREEZING_POINT = 273.15;
 
 type Texts = Partial<Record<HudSlot, string>>;
 

@@ -1,8 +1,10 @@
 // Mouse, fingers and pen on the stage: items are selected, dragged, aimed and turned, the view is moved and zoomed, and
 // in a run the pointer asks what lies under it.
+
 import { distance } from "../../../content/geometry";
 import type { Point } from "../../../content/sceneTypes";
 import { translate } from "../../../i18n/translate";
+import { clamp } from "../../../numbers";
 import type { PlayerSession } from "../session/session";
 import { deleteItem, duplicateItem, openAddMenu, toggleItemLock } from "../session/stageActions";
 import { changeShot, changeTarget, findItem, type ItemKind, type ItemRef, isLocked } from "../stage/compositionEdits";
@@ -313,7 +315,7 @@ class PointerInput {
     const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? event.deltaY * PIXELS_PER_LINE : event.deltaY;
     // A trackpad reports two fingers that pinch as a turn of the wheel with the control key.
     const exponent = event.ctrlKey
-      ? Math.min(PINCH_WHEEL_LIMIT, Math.max(-PINCH_WHEEL_LIMIT, pixels * PINCH_WHEEL_ZOOM))
+      ? clamp(pixels * PINCH_WHEEL_ZOOM, -PINCH_WHEEL_LIMIT, PINCH_WHEEL_LIMIT)
       : pixels * WHEEL_ZOOM;
     session.camera.zoomAt(...this.pointOf(event), Math.exp(-exponent));
   }

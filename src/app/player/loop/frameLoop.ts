@@ -1,10 +1,12 @@
 // The main loop of the page: once for each frame of the display it takes the next frame of the simulation, hands it to
 // the layers, the sound and the readings, asks for another one, and draws when something has changed.
+
 import { getLocale } from "../../../i18n/language";
 import { saveOrShareFile } from "../../../library/saveFile";
 import { isImperial } from "../../../library/units";
+import { RECORD_BYTES } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
-import { RENDER_RECORD_BYTES, type SimFrame } from "../../../sim/world/protocol";
+import type { SimFrame } from "../../../sim/world/protocol";
 import { type DeviceFacts, devicePixelRatioFor } from "../../device/deviceCaps";
 import { PERF_MODE } from "../../device/platform";
 import { SAFE_START } from "../../device/startMarker";
@@ -212,7 +214,7 @@ export class FrameLoop {
     const { session } = this;
     if (!session.hovering || (session.state.playing && time - this.lastProbeCopy < PROBE_COPY_MS)) return;
     this.lastProbeCopy = time;
-    const records = buffer.slice(0, count * RENDER_RECORD_BYTES);
+    const records = buffer.slice(0, count * RECORD_BYTES);
     session.probeCopy = { floats: new Float32Array(records), words: new Uint32Array(records), count, originX, originY };
   }
 

@@ -2,7 +2,7 @@
 //
 // At most one tick is out at a time. While a recording is made frame by frame the clock doesn't follow the real one:
 // it advances by one picture for each frame that was recorded.
-import type { ViewBox } from "../../../sim/world/protocol";
+import type { Box } from "../../../content/sceneTypes";
 import { useAppStore } from "../../state/store";
 import type { PlayerSession } from "../session/session";
 import type { Camera2D } from "../stage/camera";
@@ -21,7 +21,7 @@ export function isViewPaused({ camera }: PlayerSession): boolean {
 }
 
 /** The part of the world that is seen. */
-function viewBox({ x, y, zoom, width, height }: Camera2D): ViewBox | null {
+function viewBox({ x, y, zoom, width, height }: Camera2D): Box | null {
   if (!(zoom > 0 && width > 1 && height > 1)) return null;
   const halfWidth = width / 2 / zoom;
   const halfHeight = height / 2 / zoom;

@@ -1,13 +1,11 @@
 // Hands what the user has set on to the simulation and to the layers that draw it.
+import { FREEZING_POINT } from "../../../numbers";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { WorldParams } from "../../../sim/world/worldParams";
 import type { Settings } from "../../state/settings";
 import { useAppStore } from "../../state/store";
 import { setLayers } from "./renderLayers";
 import type { PlayerSession } from "./session";
-
-/** K at 0 °C. */
-const FREEZING_POINT = 273.15;
 
 function physicsParams(settings: Settings): Partial<WorldParams> {
   return {

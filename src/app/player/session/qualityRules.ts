@@ -1,6 +1,8 @@
 // How much a device is trusted with: rules over quality levels, which are places in QUALITY_PRESETS.
+
 import { presetAt, QUALITY_PRESETS } from "../../../content/quality";
 import type { Composition } from "../../../content/sceneTypes";
+import { clamp } from "../../../numbers";
 
 const TOP_LEVEL = QUALITY_PRESETS.length - 1;
 /** A scene is heavy above so many times the particles of the highest level allowed. */
@@ -12,7 +14,7 @@ const SKIPPED_SAMPLES = 20;
 const ENOUGH_SAMPLES = 50;
 
 function clampQualityIndex(level: number): number {
-  return Math.min(TOP_LEVEL, Math.max(0, Math.round(level)));
+  return clamp(Math.round(level), 0, TOP_LEVEL);
 }
 
 /** 0 for an unknown id. */

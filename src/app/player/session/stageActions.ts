@@ -1,8 +1,10 @@
 // What the user does to the items on the stage, whether by pointer, by key or by a control.
+
 import { aimShot, placeTargetAt } from "../../../content/placement";
 import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
 import { fromDisplaySpeed } from "../../../library/units";
+import { clamp } from "../../../numbers";
 import {
   changeShot,
   findItem,
@@ -43,7 +45,7 @@ export function toggleItemLock(session: PlayerSession, kind: ItemKind, index: nu
 /** Takes a speed as the user typed it, in the units shown; what is no speed counts as 1. */
 export function setShotSpeed(session: PlayerSession, index: number, text: string): void {
   const typed = fromDisplaySpeed(Number(text) || 1);
-  const speed = Math.min(MAX_SHOT_SPEED, Math.max(MIN_SHOT_SPEED, typed));
+  const speed = clamp(typed, MIN_SHOT_SPEED, MAX_SHOT_SPEED);
   session.edit(changeShot(session.state.composition, index, { speed }), { speedEditor: null });
 }
 

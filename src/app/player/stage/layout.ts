@@ -1,6 +1,7 @@
 // Where the editing marks lie on the stage. Everything is in pixels of the view, y down; `angle` is that of the world.
-import type { Point } from "../../../content/sceneTypes";
-import type { Box } from "../../../sim/state/bake/bodyShapes";
+
+import type { Box, Point } from "../../../content/sceneTypes";
+import { clamp } from "../../../numbers";
 
 /** Shortest and longest arrow, and the speeds that they stand for, m/s. */
 const MIN_ARROW = 30;
@@ -22,14 +23,14 @@ const BUTTON_ROW_OFFSET = 24;
 
 /** The speed as a length, logarithmic. */
 export function arrowLengthPx(speed: number): number {
-  const shown = Math.min(MAX_ARROW_SPEED, Math.max(MIN_ARROW_SPEED, speed));
+  const shown = clamp(speed, MIN_ARROW_SPEED, MAX_ARROW_SPEED);
   const share = Math.log(shown / MIN_ARROW_SPEED) / Math.log(MAX_ARROW_SPEED / MIN_ARROW_SPEED);
   return MIN_ARROW + (MAX_ARROW - MIN_ARROW) * share;
 }
 
 /** Arrows stay in proportion to the largest target; `radius` is 0 when there is none. */
 export function longestArrow(radius: number): number {
-  return radius > 0 ? Math.min(MAX_ARROW, Math.max(36, 1.4 * radius)) : MAX_ARROW;
+  return radius > 0 ? clamp(1.4 * radius, 36, MAX_ARROW) : MAX_ARROW;
 }
 
 /** Half the side of the ring round a shot whose half length is `radius`. */

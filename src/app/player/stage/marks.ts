@@ -1,12 +1,13 @@
 // A placed target or shot on the stage: its body in the world, and the handles that it is turned and aimed by.
+
 import { canSpin } from "../../../content/composer";
 import { halfDiagonal } from "../../../content/placement";
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { projectileShapes } from "../../../content/projectiles/shapes";
-import type { Point, Shape, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
+import type { Box, Point, Shape, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
 import { type TargetDef, targetShapes } from "../../../content/targets/model";
 import { formatSpeed } from "../../../library/units";
-import { type Box, shapesBounds } from "../../../sim/state/bake/bodyShapes";
+import { shapesBounds } from "../../../sim/state/bake/bodyShapes";
 import type { Camera2D } from "./camera";
 import { arrowHead, arrowLengthPx, arrowTip, type LabelPlace, labelPlace, shotRingHalf, spinMark } from "./layout";
 import styles from "./overlay.module.css";

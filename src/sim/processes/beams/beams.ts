@@ -1,4 +1,5 @@
 // Beam weapons: lasers, gamma emitters and plasma guns that a circuit has switched on.
+import type { Box } from "../../../content/sceneTypes";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
@@ -53,7 +54,7 @@ export class Beams extends BeamScene {
   private gathered = 0;
 
   /** Finds the emitters of a new scene. */
-  setScene(state: SimState, h: number, bounds: readonly [number, number, number, number]): void {
+  setScene(state: SimState, h: number, bounds: Box): void {
     const [x0, y0, x1, y1] = bounds;
     this.h = h;
     this.diag = Math.hypot(x1 - x0, y1 - y0) + 1;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Scene, SceneBody } from "../../../content/sceneTypes";
+import type { Box, Scene, SceneBody } from "../../../content/sceneTypes";
 import { bakeScene } from "../../state/bake/bakeScene";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { materialById } from "../../state/materials/materials";
@@ -13,9 +13,6 @@ const H = 0.005;
 const DT = 1e-5;
 const TNT = materialById("tnt");
 const STEEL = materialById("steel_mild");
-
-/** Left, bottom, right and top, m. */
-type Box = readonly [number, number, number, number];
 
 function block(material: string, [x0, y0, x1, y1]: Box, rest: Partial<SceneBody> = {}): SceneBody {
   const geom = { kind: "rect", x: 0, y: 0, w: x1 - x0, h: y1 - y0 } as const;

@@ -4,7 +4,7 @@ import { ELECTRIC_DEPTH } from "../../state/circuits/electricBuilder";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import type { SimState } from "../../state/SimState";
-import type { Box } from "../chunkBox";
+import type { Region } from "../chunkBox";
 import type { Circuit } from "./electricCircuit";
 import { VOLUMETRIC_HEAT_CAPACITY } from "./electricMaterials";
 
@@ -37,7 +37,7 @@ export function centroid(state: SimState, device: number): Point {
 }
 
 /** The box of the live members, null when none is left. */
-export function bbox(state: SimState, device: number): Box | null {
+export function bbox(state: SimState, device: number): Region | null {
   const { devStart, devList, eList, flags, posX, posY } = state;
   let x0 = Number.POSITIVE_INFINITY;
   let y0 = Number.POSITIVE_INFINITY;

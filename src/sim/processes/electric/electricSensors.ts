@@ -4,7 +4,7 @@ import { SQRT3_HALF } from "../../state/lattice";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import { NEUTRON_SPEED } from "../../state/materials/neutronFacts";
 import type { SimState } from "../../state/SimState";
-import { type Box, chunkMeets, grown } from "../chunkBox";
+import { chunkMeets, grown, type Region } from "../chunkBox";
 import type { GasGrid } from "../gas/gasGrid";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
 import { bbox, centroid, maxTemp, pushDeviceEvent } from "./electricDevices";
@@ -179,7 +179,7 @@ function looksAround(state: SimState, device: number, grid: GasGrid): boolean {
   return kind === DEVICE_KIND.MAGNETIC && feelsMagnet(state, box, range);
 }
 
-function seesMatter(state: SimState, device: number, box: Box, range: number): boolean {
+function seesMatter(state: SimState, device: number, box: Region, range: number): boolean {
   const { h, numChunks, chunkStart, chunkBody, chunkThermal, posX, posY, flags, temp, matId, matEFerro } = state;
   const threshold = state.devP[8 * device];
   const kind = state.devKind[device];
@@ -201,7 +201,7 @@ function seesMatter(state: SimState, device: number, box: Box, range: number): b
   return false;
 }
 
-function seesLamp(state: SimState, box: Box, range: number): boolean {
+function seesLamp(state: SimState, box: Region, range: number): boolean {
   const { eDevCount, devKind, devF, devS } = state;
   for (let lamp = 0; lamp < eDevCount; lamp++) {
     if (devKind[lamp] !== DEVICE_KIND.LAMP || (devF[lamp] & DEAD) !== 0 || !(devS[8 * lamp + 1] >= SHINING)) continue;
@@ -212,13 +212,13 @@ function seesLamp(state: SimState, box: Box, range: number): boolean {
 }
 
 /** Hot gas at the middle of the sensor. */
-function seesGas(grid: GasGrid, { x0, y0, x1, y1 }: Box): boolean {
+function seesGas(grid: GasGrid, { x0, y0, x1, y1 }: Region): boolean {
   const cell = grid.indexAt((x0 + x1) / 2, (y0 + y1) / 2);
   return cell >= 0 && grid.energy[cell] / grid.cellVolume >= GLOWING_GAS;
 }
 
 /** Some magnet within its own reach beyond the range carries enough current. */
-function feelsMagnet(state: SimState, box: Box, range: number): boolean {
+function feelsMagnet(state: SimState, box: Region, range: number): boolean {
   const { eDevCount, devKind, devF, devP, devS } = state;
   for (let magnet = 0; magnet < eDevCount; magnet++) {
     const at = 8 * magnet;
@@ -235,7 +235,7 @@ function feelsMagnet(state: SimState, box: Box, range: number): boolean {
 }
 
 /** 0 inside the box. */
-function distanceTo({ x0, y0, x1, y1 }: Box, x: number, y: number): number {
+function distanceTo({ x0, y0, x1, y1 }: Region, x: number, y: number): number {
   const dx = x < x0 ? x0 - x : x > x1 ? x - x1 : 0;
   const dy = y < y0 ? y0 - y : y > y1 ? y - y1 : 0;
   return Math.sqrt(dx * dx + dy * dy);
@@ -272,7 +272,7 @@ function caughtNeutrons(state: SimState, device: number, substep: number, dt: nu
 }
 
 /** Length within the box of the way from (x, y) by (dx, dy). */
-export function clipLength({ x0, y0, x1, y1 }: Box, x: number, y: number, dx: number, dy: number): number {
+export function clipLength({ x0, y0, x1, y1 }: Region, x: number, y: number, dx: number, dy: number): number {
   let from = 0;
   let to = 1;
   if (dx !== 0) {

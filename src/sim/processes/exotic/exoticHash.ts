@@ -1,4 +1,5 @@
 // Chance for exotic matter: whole numbers in, the same draw out on every run.
+import { smoothstep } from "../../../numbers";
 
 /** An unsigned 32-bit number. */
 export function hash2(a: number, b: number): number {
@@ -19,8 +20,8 @@ export function grain(x: number, y: number, size: number): number {
   const j = Math.floor(y / size);
   const u = x / size - i;
   const v = y / size - j;
-  const right = u * u * (3 - 2 * u);
-  const up = v * v * (3 - 2 * v);
+  const right = smoothstep(u, 0, 1);
+  const up = smoothstep(v, 0, 1);
   const column = 7919 * i + 13;
   const next = column + 7919;
   const low = hash2Unit(column, j) * (1 - right) + hash2Unit(next, j) * right;

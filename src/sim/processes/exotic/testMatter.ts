@@ -1,4 +1,5 @@
 // A baked scene for tests of exotic matter: it erases particles as the world does, and notes what is set off.
+import type { Box } from "../../../content/sceneTypes";
 import { PARTICLE_FLAGS, type SIM_EVENT } from "../../state/codes";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
@@ -7,7 +8,7 @@ import type { MatterHooks } from "../types";
 
 export class TestMatter {
   readonly state: SimState;
-  readonly bounds: readonly [number, number, number, number];
+  readonly bounds: Box;
   readonly detonated = new Set<number>();
   readonly ignited = new Set<number>();
   /** Neutrons set free. */

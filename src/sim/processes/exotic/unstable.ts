@@ -1,4 +1,5 @@
 // Antimatter, strange matter, hyper-acid, fusion cores and their bursts as one module of the world.
+import type { Box } from "../../../content/sceneTypes";
 import type { SimState } from "../../state/SimState";
 import type { MatterHooks } from "../types";
 import { Acid } from "./acid";
@@ -38,13 +39,7 @@ export class Unstable extends UnstableRun {
     return this.bursts.dtCap;
   }
 
-  setScene(
-    state: SimState,
-    h: number,
-    ambient: number,
-    [x0, y0, x1, y1]: readonly [number, number, number, number],
-    ground: number | null,
-  ): void {
+  setScene(state: SimState, h: number, ambient: number, [x0, y0, x1, y1]: Box, ground: number | null): void {
     this.ambient = ambient;
     this.diag = Math.hypot(x1 - x0, y1 - y0) + 0.001;
     this.ground = ground;

@@ -1,4 +1,5 @@
 // Bubbles of false vacuum, which grow and erase everything inside them.
+import type { Box } from "../../../content/sceneTypes";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
@@ -44,7 +45,7 @@ export class Vacuum {
     return this.bubbles.length > 0;
   }
 
-  setScene(state: SimState, [x0, y0, x1, y1]: readonly [number, number, number, number]): void {
+  setScene(state: SimState, [x0, y0, x1, y1]: Box): void {
     this.diag = Math.hypot(x1 - x0, y1 - y0) + 0.001;
     this.present = state.devKind.subarray(0, state.eDevCount).includes(DEVICE_KIND.VACUUM);
     this.reset();

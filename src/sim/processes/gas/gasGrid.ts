@@ -1,4 +1,5 @@
 // The hot gas of a run: products of detonations, fire, vapour and beams, held as energy on a grid over the scene.
+import type { Box } from "../../../content/sceneTypes";
 import { gasGridFor, MAX_GAS_CELLS } from "../../state/limits";
 import { SceneTooLargeError } from "../../state/SceneTooLargeError";
 import type { SimState } from "../../state/SimState";
@@ -54,7 +55,7 @@ export class GasGrid extends GasCells {
   private driftE = 0;
 
   /** Sizes the grid for a new scene; when the scene is too large the grid stays as it was. */
-  resize(bounds: readonly [number, number, number, number], h: number): void {
+  resize(bounds: Box, h: number): void {
     const { cell, margin, nx, ny } = gasGridFor(bounds, h);
     if (nx * ny > MAX_GAS_CELLS) throw new SceneTooLargeError(`${nx}×${ny} gas cells`);
     const energy = new Float32Array(nx * ny);

@@ -1,4 +1,7 @@
 // Nuclear fireballs: each grows, pushes once what its shock reaches, and burns the surfaces in its sight.
+
+import type { Box } from "../../../content/sceneTypes";
+import { smoothstep } from "../../../numbers";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { ReactionStats } from "../fire/reactions";
@@ -41,8 +44,6 @@ const FIREBALL_BOIL_SHARE = 0.92;
 /** Energy of a fireball of full brightness, J. */
 const FULL_BRIGHTNESS = 4e5;
 const RECORD_SIZE = 8;
-
-type Box = readonly [number, number, number, number];
 
 /** Lengths in m, times in s. */
 interface Fireball {
@@ -335,8 +336,7 @@ function distanceTo(ball: Fireball, x: number, y: number): number {
 
 /** How far an old fireball's shown age goes its own way in short substeps: 0 not at all, 1 fully. */
 function ownPace(age: number): number {
-  const e = Math.min(1, Math.max(0, (age - PACE_FROM) / (PACE_FULL - PACE_FROM)));
-  return e * e * (3 - 2 * e);
+  return smoothstep(age, PACE_FROM, PACE_FULL);
 }
 
 /** Grows quickly to the core radius and slowly to the end radius, and stays behind the shock. */

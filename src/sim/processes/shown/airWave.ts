@@ -1,8 +1,10 @@
 // The pressure wave of a blast as it is shown: a small acoustic solver on a grid that follows the wave. The run doesn't
 // feel it.
+
+import type { Box } from "../../../content/sceneTypes";
+import { smoothstep } from "../../../numbers";
 import type { SimState } from "../../state/SimState";
 import { addBlast, blastScale, type PendingBlast, pendingBlast } from "./lineCharge";
-import { smoothstep } from "./vapour";
 import { AIR_SOUND_SPEED, LEAST_CELLS, MOST_CELLS, WaveGrid } from "./waveGrid";
 import { distanceTo, driveRadius, isDriving, newSource, shapeSource, type WaveSource } from "./waveSource";
 
@@ -82,7 +84,7 @@ export class AirWave {
   private readonly nearest = new Uint16Array(MOST_CELLS * MOST_CELLS);
   private readonly distance = new Float32Array(MOST_CELLS * MOST_CELLS);
 
-  setScene([x0, y0, x1, y1]: readonly [number, number, number, number], h: number): void {
+  setScene([x0, y0, x1, y1]: Box, h: number): void {
     this.h = h;
     this.span = Math.max(x1 - x0, y1 - y0, 0.001);
     this.reset();

@@ -1,9 +1,10 @@
 // After an explosion, a coarse map of the matter around it, from which dust and smoke are drawn.
+import type { Box } from "../../../content/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { type Box, chunkMeets } from "../chunkBox";
+import { chunkMeets, type Region } from "../chunkBox";
 
 const { ALIVE, SPENT, HIDDEN } = PARTICLE_FLAGS;
 
@@ -49,18 +50,18 @@ export interface SmokeWallFrame {
 }
 
 export class SmokeWalls {
-  private scene: Box = { x0: 0, y0: 0, x1: 0, y1: 0 };
+  private scene: Region = { x0: 0, y0: 0, x1: 0, y1: 0 };
   /** Lattice spacing, m. */
   private h = 0.001;
   /** What the map covers; null while there is no smoke. */
-  private box: Box | null = null;
+  private box: Region | null = null;
   /** The box has grown since the last map. */
   private grew = false;
   /** Frames in which time has passed since the last smoke and since the last map. */
   private since = 0;
   private sinceMap = 0;
 
-  setScene([x0, y0, x1, y1]: readonly [number, number, number, number], h: number): void {
+  setScene([x0, y0, x1, y1]: Box, h: number): void {
     this.scene = { x0, y0, x1, y1 };
     this.h = h;
     this.reset();
@@ -117,7 +118,7 @@ export class SmokeWalls {
     return this.map(state, this.box);
   }
 
-  private map(state: SimState, { x0, y0, x1, y1 }: Box): SmokeWallFrame {
+  private map(state: SimState, { x0, y0, x1, y1 }: Region): SmokeWallFrame {
     const cell = Math.max(2 * this.h, (x1 - x0) / MOST_CELLS, (y1 - y0) / MOST_CELLS);
     const w = cellCount(x1 - x0, cell);
     const h = cellCount(y1 - y0, cell);

@@ -1,13 +1,6 @@
 // What hot vapour and air do as their temperature rises: how much energy they swallow, and how they glow.
+import { smoothstep } from "../../../numbers";
 import type { Material } from "../../state/materials/material";
-
-/** 0 up to `low`, 1 from `high` on, and smooth between them. */
-export function smoothstep(value: number, low: number, high: number): number {
-  if (value <= low) return 0;
-  if (value >= high) return 1;
-  const t = (value - low) / (high - low);
-  return t * t * (3 - 2 * t);
-}
 
 /** Share of the vapour that is ionised as it is shown, 0 to 1. */
 export function ionisationLevel(temperature: number): number {

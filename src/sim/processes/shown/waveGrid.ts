@@ -1,10 +1,10 @@
 // The air of the shown wave: a square grid that carries sound, and bends it around matter that fills its cells.
+import { smoothstep } from "../../../numbers";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { ParticleMarks } from "../particleMarks";
-import { smoothstep } from "./vapour";
 import { delayAt, distanceTo, driveRadius, type WaveSource } from "./waveSource";
 
 const { ALIVE, SPENT, REACTING, HIDDEN } = PARTICLE_FLAGS;

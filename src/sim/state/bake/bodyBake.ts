@@ -1,6 +1,7 @@
 // Turns one body of a scene into particles and bonds.
+
 import { SIM_DEFAULTS } from "../../../content/geometry";
-import type { SceneBody, SideBands } from "../../../content/sceneTypes";
+import type { Box, SceneBody, SideBands } from "../../../content/sceneTypes";
 import { PARTICLE_FLAGS } from "../codes";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame } from "../lattice";
 import { MAX_CHUNKS } from "../limits";
@@ -8,7 +9,7 @@ import { soundSpeed } from "../materials/material";
 import { IS_SOLID, MATERIALS } from "../materials/materials";
 import { SceneTooLargeError } from "../SceneTooLargeError";
 import { type BakeRun, type BodyFactors, depthOf, particleMass } from "./bakeRun";
-import { type Box, bodyBounds } from "./bodyShapes";
+import { bodyBounds } from "./bodyShapes";
 import { type BodySites, fillBody } from "./bodySites";
 import { internBondMaterial, SOFT_TISSUE, SOFT_TISSUE_DAMPING } from "./bondMaterial";
 import { assignGrains, grainBondFactor, grainScaleOf, grainsEnabled } from "./grains";

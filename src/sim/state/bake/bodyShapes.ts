@@ -1,4 +1,5 @@
 // The shapes of a body as the bake sees them: prepared for filling, found by place, and measured before any bake.
+
 import {
   gridBounds,
   gridValueAt,
@@ -8,13 +9,10 @@ import {
   SIM_DEFAULTS,
   shapePolygon,
 } from "../../../content/geometry";
-import type { PixelsGeom, Scene, SceneBody, Shape } from "../../../content/sceneTypes";
+import type { Box, PixelsGeom, Scene, SceneBody, Shape } from "../../../content/sceneTypes";
 import { latticeSiteEstimate, SQRT3_HALF } from "../lattice";
 import type { Material } from "../materials/material";
 import { MATERIALS, materialIndex } from "../materials/materials";
-
-/** m */
-export type Box = readonly [minX: number, minY: number, maxX: number, maxY: number];
 
 export interface PreparedShape {
   readonly poly: PolygonRecord;

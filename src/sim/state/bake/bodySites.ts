@@ -1,6 +1,7 @@
 // Fills a body with lattice sites: one for each place where its top-most shape has a material.
+
 import { SIM_DEFAULTS } from "../../../content/geometry";
-import type { SceneBody } from "../../../content/sceneTypes";
+import type { Box, SceneBody } from "../../../content/sceneTypes";
 import type { ElectricSites } from "../circuits/electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../limits";
@@ -9,7 +10,6 @@ import { IS_SOLID, MATERIALS } from "../materials/materials";
 import type { SeededRandom } from "../random";
 import { SceneTooLargeError } from "../SceneTooLargeError";
 import {
-  type Box,
   buildShapeGrid,
   type PreparedShape,
   prepareShapes,

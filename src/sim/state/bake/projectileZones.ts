@@ -1,6 +1,8 @@
 // How deep a slab each particle stands for where a projectile strikes. The simulation is flat: a compact projectile
 // would push through a target that is twice as deep as itself, so the target is thinned in a zone ahead of it.
+
 import { envKnob, envText } from "../../../envKnob";
+import { clamp } from "../../../numbers";
 import { SQRT3_HALF } from "../lattice";
 import type { Material } from "../materials/material";
 import { MATERIALS } from "../materials/materials";
@@ -105,17 +107,13 @@ export interface ZoneBody {
   readonly planar: number;
 }
 
-function clampShare(value: number): number {
-  return Math.min(1, Math.max(0, value));
-}
-
 /** What the zone keeps when the projectile itself begins to flow under the pressure of its impact. */
 function pressureShare({ density, yieldStrength, compressiveStrength }: Material, speed: number): number {
   const [from, to] = ZONE_PRESSURE_RANGE;
   if (!Number.isFinite(from) || !Number.isFinite(to)) return 1;
   const strength = yieldStrength > 0 && yieldStrength < 1e11 ? yieldStrength : compressiveStrength;
   const pressure = strength === 0 ? Number.POSITIVE_INFINITY : (density * speed * speed) / strength;
-  return clampShare((to - pressure) / Math.max(to - from, 1e-9));
+  return clamp((to - pressure) / Math.max(to - from, 1e-9), 0, 1);
 }
 
 /**
@@ -138,7 +136,7 @@ export function projectileZones(
   const zones: ProjectileZone[] = [];
   for (const [body, { kind, start, end, dormant, jetOrHost, planar }] of bodies.entries()) {
     if (kind !== "projectile" || dormant || jetOrHost || end <= start) continue;
-    const depthShare = clampShare((planarLimit - planar) / (planarLimit - 1));
+    const depthShare = clamp((planarLimit - planar) / (planarLimit - 1), 0, 1);
     if (depthShare <= 0) continue;
 
     let cx = 0;

@@ -1,5 +1,6 @@
 // The record of a material, the builders that the material table is made with, and what follows from one record.
 // SI units throughout; every temperature is in kelvin.
+import { FREEZING_POINT } from "../../../numbers";
 
 export type MaterialCategory =
   "metal" | "ceramic" | "mineral" | "polymer" | "organic" | "liquid" | "energetic" | "nuclear" | "electrical" | "scifi";
@@ -358,7 +359,7 @@ export function defineLiquid(fields: MaterialFields): Material {
 }
 
 export function celsiusToKelvin(celsius: number): number {
-  return celsius + 273.15;
+  return celsius + FREEZING_POINT;
 }
 
 export function isBrittle(material: Material): boolean {

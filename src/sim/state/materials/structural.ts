@@ -1,4 +1,5 @@
 // Metals, ceramics, stone, plastics and wood.
+import { FREEZING_POINT } from "../../../numbers";
 import { defineCeramic, defineMaterial, defineMetal, definePolymer, type Material } from "./material";
 
 export const STRUCTURAL: readonly Material[] = [
@@ -431,7 +432,7 @@ export const STRUCTURAL: readonly Material[] = [
     friction: 0.05,
     specificHeat: 2090,
     thermalConductivity: 2.2,
-    meltingPoint: 273.15,
+    meltingPoint: FREEZING_POINT,
     boilingPoint: 373.15,
     color: [196, 226, 244],
     alpha: 0.7,

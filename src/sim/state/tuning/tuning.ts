@@ -1,4 +1,5 @@
 // The user's changes to material properties: what makes a map of them safe to use, and what they do to a material.
+import { clamp } from "../../../numbers";
 import { isSolid, type Material } from "../materials/material";
 import {
   factoryMaterial,
@@ -90,7 +91,7 @@ function moveTo(overrides: MaterialOverrides, ranges: Ranges, key: string, value
   delete overrides[key];
   const range = ranges.get(key);
   if (!range || value < range.lo * (1 - SLACK) || value > range.hi * (1 + SLACK)) return;
-  const clamped = Math.min(range.hi, Math.max(range.lo, value));
+  const clamped = clamp(value, range.lo, range.hi);
   if (!nearlyEqual(clamped, range.def)) overrides[key] = clamped;
 }
 
@@ -128,7 +129,7 @@ function sanitizeOverrides(id: string, wanted: Record<string, unknown>, editedKe
     const range = ranges.get(key);
     const value = wanted[key];
     if (!range || typeof value !== "number" || !Number.isFinite(value)) continue;
-    const clamped = Math.min(range.hi, Math.max(range.lo, value));
+    const clamped = clamp(value, range.lo, range.hi);
     if (!nearlyEqual(clamped, range.def)) kept[key] = clamped;
   }
   coupleTuning(material, kept, ranges, editedKey);

@@ -1,4 +1,5 @@
 // Takes particles out of a run: what flew far away, what has settled, what a process erases, and debris past its time.
+import type { Box } from "../../../content/sceneTypes";
 import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
@@ -28,9 +29,6 @@ const STAMP_LIMIT = 1e9;
 
 /** Particles that never settle for good. */
 const LASTING = LIQUID | GRANULAR | PINNED | BURNING | REACTING;
-
-/** [x0, y0, x1, y1], m. */
-type Box = readonly [number, number, number, number];
 
 /** What the debris passes read of their world, and the energy books they write. */
 export interface DebrisWorld {

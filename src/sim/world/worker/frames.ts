@@ -1,8 +1,10 @@
 // Makes the answer to a tick: the render buffer, the readings, the events, and what each visual effect needs.
+
 import { NEUTRON_KIND } from "../../processes/nuclear/nuclear";
 import { MAX_NEUTRONS } from "../../state/codes";
+import { RECORD_BYTES } from "../../state/renderRecord";
 import type { SimState } from "../../state/SimState";
-import { RENDER_RECORD_BYTES, type SimFrame, type TickRequest } from "../protocol";
+import type { SimFrame, TickRequest } from "../protocol";
 import type { RunStats } from "../runStats";
 import type { SimWorld } from "../SimWorld";
 import type { StepResult } from "../stepLoop";
@@ -80,13 +82,13 @@ export class FrameBuilder {
 
   /** Fills the tick's buffer, or a new one when there is none or it is too small. */
   private fillBuffer(state: SimState, tick: TickRequest): ArrayBuffer {
-    const size = RENDER_RECORD_BYTES * state.n;
+    const size = RECORD_BYTES * state.n;
     const { buffer, originX, originY } = tick;
     if (buffer && buffer.byteLength >= size) {
       this.fill.fill(state, buffer, originX, originY, tick.bufferStamp, tick.bufferEpoch);
       return buffer;
     }
-    const fresh = new ArrayBuffer(Math.max(size, RENDER_RECORD_BYTES));
+    const fresh = new ArrayBuffer(Math.max(size, RECORD_BYTES));
     this.fill.fill(state, fresh, originX, originY);
     return fresh;
   }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SeededRandom } from "../../state/random";
-import { RENDER_RECORD_BYTES } from "../protocol";
+import { RECORD_BYTES } from "../../state/renderRecord";
 import { makeTestState, type TestBody } from "../testState";
 import { RenderFill, speedCode } from "./renderFill";
 
@@ -16,7 +16,7 @@ function drawn(bodies: readonly TestBody[], chunkSize = 14) {
     glow: { begin: () => glowing.splice(0), offer: (particle: number) => glowing.push(particle) },
     debris: { fadeOf: new Uint8Array(state.n) },
   };
-  const newBuffer = () => new ArrayBuffer(RENDER_RECORD_BYTES * state.n);
+  const newBuffer = () => new ArrayBuffer(RECORD_BYTES * state.n);
   return { state, world, glowing, newBuffer };
 }
 
