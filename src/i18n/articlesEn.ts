@@ -583,7 +583,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
       'Rust and aluminium powder: it burns at thousands of degrees and welds railway tracks. Think "melt" rather than "bang".',
     points: [
       "Burns instead of exploding, and only great heat sets it off.",
-      "Melts its way through steel.",
+      "Most of its heat leaves as hot gas, which blows out a thin plate sooner than it melts one.",
       "Takes its time: propellant and black powder burn much faster.",
     ],
   },

@@ -22,7 +22,7 @@ export const UI_STRINGS_EN: UiStringTable = {
     "You build a target and a projectile, set the speed and watch the impact in slow motion. What happens follows from the materials and the conditions, not from a canned animation.",
   "intro.2.title": "Simulation",
   "intro.2.body":
-    "Pick a ready-made experiment from the list below, or build your own in the panel on the right. Drag the projectile to place it, and drag the tip of the orange arrow to aim and to set the speed. Then press Fire.",
+    "Pick a ready-made experiment from the list below, or build your own in the panel on the right. Drag the projectile to place it, drag the tip of the orange arrow to aim, and set the speed on its label or in the panel. Then press Fire.",
   "intro.3.title": "The Builder",
   "intro.3.body":
     "In the Builder tab you make your own ammunition and your own targets, from a plain plate to a vehicle in section with fuel and ammunition inside it. The switch above the tools changes between the two. Whatever you save turns up in the “mine” group.",
@@ -466,7 +466,7 @@ export const UI_STRINGS_EN: UiStringTable = {
   "compose.noShots": "No projectile in the scene. Add one to be able to fire.",
   "compose.addShot": "+ add projectile",
   "compose.shotsHint":
-    "Drag the projectile on the map to place it, and the tip of the orange arrow to aim and to set the speed.",
+    "Drag the projectile on the map to place it and the tip of the orange arrow to aim; set the speed on the arrow's label or here.",
   "compose.speed.pistol": "Pistol",
   "compose.speed.rifle": "Rifle",
   "compose.speed.cannon": "Cannon",

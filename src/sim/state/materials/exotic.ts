@@ -397,7 +397,8 @@ export const EXOTIC: readonly Material[] = [
     boilingPoint: 2e5,
     color: [6, 6, 8],
     variation: 0.3,
-    description: "Nothing breaks, moves, melts or erases it. Build floors, walls and frames of it.",
+    description:
+      "Nothing breaks, moves or melts it, though a black hole swallows it. Build floors, walls and frames of it.",
     indestructible: true,
   }),
 ];
