@@ -3,9 +3,9 @@
 /** 0 °C in kelvin. */
 export const FREEZING_POINT = 273.15;
 
-/** What is no number stays so. */
+/** What is no number stays so; where the bounds cross, `low` holds. */
 export function clamp(value: number, low: number, high: number): number {
-  return Math.min(high, Math.max(low, value));
+  return Math.max(low, Math.min(high, value));
 }
 
 /** Rises from 0 at `low` to 1 at `high`, level at both ends. */

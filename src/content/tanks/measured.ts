@@ -9,7 +9,6 @@ import type {
   Applique,
   ArmourOutline,
   ArmourSolid,
-  Box,
   GunSection,
   GunTube,
   TankMeasurement,
