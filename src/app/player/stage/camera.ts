@@ -1,7 +1,5 @@
 // The player's one view of the world. Everyone draws with the same object: whoever draws after a change sees it.
-
 import type { Box, Point } from "../../../content/sceneTypes";
-import { clamp } from "../../../numbers";
 import type { Camera2D as View } from "../../../render/view";
 
 /** How far the user can zoom, pixels a metre. */
@@ -49,7 +47,7 @@ export class Camera2D implements View {
     const { width, height } = this;
     this.x = (x0 + x1) / 2;
     this.y = (y0 + y1) / 2;
-    const edge = clamp(0.08 * Math.min(width, height), 12, margin);
+    const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, height)));
     const usableWidth = Math.max(width - 2 * edge, 0.5 * width, 1);
     const usableHeight = Math.max(height - 2 * edge, 0.5 * height, 1);
     const zoom = Math.min(usableWidth / Math.max(x1 - x0, 1e-6), usableHeight / Math.max(y1 - y0, 1e-6));
