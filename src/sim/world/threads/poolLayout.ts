@@ -1,0 +1,196 @@
+// The memory that the lanes of a bond pool share besides the state: orders, parameters, and what the lanes write down
+// for the simulation worker. Its order is a contract between the threads and the compiled core.
+import { BufferArena, type StateBuffer } from "../../state/BufferArena";
+import { STRIP_CAPACITY } from "../../state/codes";
+import type { PoolShape } from "../protocol";
+
+/** Cells of the control block. */
+export const POOL_CTL = {
+  /** Raised by 1 for every job and for the order to quit. */
+  GEN: 0,
+  /** Bond workers that have finished the job. */
+  DONE: 1,
+  /** Bond workers that have attached. */
+  READY: 2,
+  /** One of `POOL_MODE`. */
+  MODE: 3,
+  /** Reserved. */
+  COLOR: 4,
+  /** The state's `renderFrame`. */
+  FRAME: 5,
+  /** The next work item to be taken, and how many there are. */
+  NEXT: 6,
+  BLOCKS: 7,
+  /** Lengths of `keep`, `pieceOf` and `pieceTouch` in use; `KEEP_LEN` is −1 when every particle keeps its damping. */
+  KEEP_LEN: 8,
+  PIECE_LEN: 9,
+  TOUCH_LEN: 10,
+  /** One of `POOL_FAULT`, 0 for none. */
+  FAULT: 11,
+  /** Bond workers that run the compiled core. */
+  WASM_LANES: 12,
+} as const;
+
+/** Jobs of the lanes. */
+export const POOL_MODE = { RELAX: 1, SWEEP: 2, QUIT: 3, INTEGRATE: 4, CONTACTS: 5 } as const;
+
+/** Why a lane gave up its job: a trap of the compiled core, or any other error. */
+export const POOL_FAULT = { CORE: 1, LANE: 2 } as const;
+
+/** Slots of the parameter block, in SI units; the names are those of the kernels' parameters. */
+export const POOL_PAR = {
+  DT: 0,
+  AMBIENT: 1,
+  HEAT_BOOST: 2,
+  SPALL: 3,
+  HARDENING: 4,
+  DAMAGE_DT: 5,
+  FORCE_CONF: 6,
+  /** The state's `h`. */
+  H: 7,
+  GX: 8,
+  GY: 9,
+  /** 1 when moves that are cut short go on a flight list. */
+  PLAN: 10,
+  /** The state's `trackStrain`. */
+  TRACK: 11,
+  CONTACT_HEAT: 12,
+  RELAX_SPEED: 13,
+  HEAT_BUDGET: 14,
+  COHESION_SPEED: 15,
+  VISCOSITY: 16,
+  /** The state's contact index. */
+  INDEX_W: 17,
+  INDEX_H: 18,
+  INDEX_X0: 19,
+  INDEX_Y0: 20,
+  MASK: 21,
+} as const;
+
+/** Contact records of one wave of strips. */
+export function contactRecordCount(particles: number): number {
+  return 2 * Math.max(particles, 4096);
+}
+
+/** Lays every view out at a multiple of 8 bytes. */
+class PoolArena extends BufferArena {
+  override take(byteCount: number): number {
+    return super.take(byteCount, 8);
+  }
+}
+
+/** The room that the views are carved from; it exists before them, so that they can be plain fields. */
+class PoolRoom {
+  /** Capacity of the state's range list, and of the contact records. */
+  protected readonly ranges: number;
+  protected readonly contacts: number;
+
+  constructor(
+    protected readonly shape: PoolShape,
+    protected readonly arena: PoolArena,
+  ) {
+    this.ranges = 2 * shape.chunks + 2;
+    this.contacts = contactRecordCount(shape.particles);
+  }
+
+  protected perLane<Views>(carve: () => Views): readonly Views[] {
+    return Array.from({ length: this.shape.threads }, carve);
+  }
+}
+
+export class PoolViews extends PoolRoom {
+  readonly ctl = this.arena.i32(16);
+  readonly par = this.arena.f64(22);
+
+  // Work items, and the records of a final bond pass. Those of range r start at `posStart[r]`, each kind at the same slot
+
+  readonly posStart = this.arena.i32(this.ranges + 1);
+  /** Where the work items end; the first starts at 0. */
+  readonly blocks = this.arena.i32(this.ranges + 1);
+  /** Elastic, heat, break and wake records of each range; in an integration, the first is a chunk's flight records. */
+  readonly counts = this.arena.i32(4 * this.ranges);
+  /** Elastic energy, J. */
+  readonly E = this.arena.f64(this.shape.slots);
+  /** Plastic heat, J, and its bond. */
+  readonly HQ = this.arena.f64(this.shape.slots);
+  readonly HB = this.arena.i32(this.shape.slots);
+  /** Fracture energy, J, and its bond. */
+  readonly KF = this.arena.f64(this.shape.slots);
+  readonly KB = this.arena.i32(this.shape.slots);
+  /** Corrections, m, of a bond's first and second particle, and their chunks; −1 for a chunk that was awake. */
+  readonly WA = this.arena.f64(2 * this.shape.slots);
+  readonly WI = this.arena.i32(2 * this.shape.slots);
+
+  // Flight records: those of chunk c start at `chunkStart[c]`
+
+  readonly FI = this.arena.i32(this.shape.particles);
+  /** Velocity, m/s, and the share of the move that was made. */
+  readonly FV = this.arena.f64(3 * this.shape.particles);
+
+  // The state's arrays of these names that lie outside its buffer
+
+  readonly keep = this.arena.u8(this.shape.particles);
+  readonly pieceOf = this.arena.i32(this.shape.particles);
+  readonly pieceTouch = this.arena.u8(this.shape.particles);
+
+  // Results of each lane
+
+  /** Largest correction of each awake chunk, m, and the chunks that have one. */
+  readonly bondLanes = this.perLane(() => ({
+    lmax: this.arena.f32(this.shape.chunks),
+    touched: this.arena.i32(this.shape.chunks),
+  }));
+  readonly ntouched = this.arena.i32(this.shape.threads);
+  readonly visited = this.arena.i32(this.shape.threads);
+  /** Largest correction of any particle, m. */
+  readonly diag = this.arena.f64(this.shape.threads);
+  /** Breaks, and those by damage and by ductility. */
+  readonly breaks = this.arena.i32(3 * this.shape.threads);
+
+  // Contact records. Strip s has `csCount[s]` of them from `csStart[s]` on
+
+  /** The particles that touched. */
+  readonly crI = this.arena.i32(this.contacts);
+  readonly crJ = this.arena.i32(this.contacts);
+  /** Heat with friction, friction alone, J. */
+  readonly crQ = this.arena.f64(this.contacts);
+  readonly crQf = this.arena.f64(this.contacts);
+  /** Where they touched, m. */
+  readonly crX = this.arena.f64(this.contacts);
+  readonly crY = this.arena.f64(this.contacts);
+  /** Energy of an impact, J, and 1 when it was one. */
+  readonly crE = this.arena.f64(this.contacts);
+  readonly crF = this.arena.u8(this.contacts);
+  readonly csStart = this.arena.i32(STRIP_CAPACITY);
+  readonly csCount = this.arena.i32(STRIP_CAPACITY);
+  /** The first meeting of two bodies in the strip: x, y, and the bodies. */
+  readonly csFc = this.arena.f64(4 * STRIP_CAPACITY);
+  readonly csHasFc = this.arena.u8(STRIP_CAPACITY);
+  /** The strips of the wave, in order. */
+  readonly waveStrips = this.arena.i32(STRIP_CAPACITY);
+  /** What the state's wakes and pass bookkeeping are to one thread. */
+  readonly contactLanes = this.perLane(() => ({
+    cWake: this.arena.u8(this.shape.chunks),
+    cWakeList: this.arena.i32(this.shape.chunks),
+    cStripWoken: this.arena.u8(this.shape.chunks),
+    cStripList: this.arena.i32(this.shape.chunks),
+    cPassMax: this.arena.f64(this.shape.chunks),
+    cTouched: this.arena.i32(this.shape.chunks),
+  }));
+  readonly cNWake = this.arena.i32(this.shape.threads);
+  readonly cNTouched = this.arena.i32(this.shape.threads);
+  readonly cPairs = this.arena.f64(this.shape.threads);
+  readonly cDiag = this.arena.f64(this.shape.threads);
+}
+
+/** The views of a pool that starts at byte `at` of the buffer. */
+export function bondPoolLayout(shape: PoolShape, buffer: StateBuffer, at = 0): PoolViews {
+  return new PoolViews(shape, new PoolArena(buffer, at));
+}
+
+/** The byte size of a pool. */
+export function bondPoolBytes(shape: PoolShape): number {
+  const measure = new PoolArena(null);
+  new PoolViews(shape, measure);
+  return measure.offset;
+}
