@@ -3,6 +3,7 @@ import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../sim/state/materia
 import type { Material } from "../sim/state/materials/material";
 import { MATERIALS } from "../sim/state/materials/materials";
 import { MATERIAL_INFO_EN } from "./articlesEn";
+import type { MaterialInfo } from "./tables";
 
 /** How many points an article has where it isn't three. The other languages render them one for one. */
 const POINTS: Readonly<Record<number, string>> = {
@@ -39,7 +40,8 @@ const FIGURES: Readonly<Record<string, readonly string[]>> = {
   aegis_metal: ["about half as much"],
 };
 
-const articleText = (id: string) => [MATERIAL_INFO_EN[id].about, ...MATERIAL_INFO_EN[id].points].join(" ");
+const articles: Readonly<Record<string, MaterialInfo>> = MATERIAL_INFO_EN;
+const articleText = (id: string) => [articles[id].about, ...articles[id].points].join(" ");
 
 test("every material has its article, with its fixed number of points", () => {
   const counts = new Map(MATERIALS.map(({ id }) => [id, 3]));

@@ -12,7 +12,7 @@ const COLOUR_AMONG_ORGANS = "Its own colour sets it apart from the other organs.
 const OWN_COLOUR = "Its own colour sets it apart.";
 const DAMPED = "Heavily damped, like all flesh here.";
 
-export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
+export const MATERIAL_INFO_EN = {
   // Metals
   steel_mild: {
     about: "Everyday structural steel: car bodies, bridges, ships, garden gates; soft for a steel, and tough.",
@@ -1101,4 +1101,7 @@ export const MATERIAL_INFO_EN: Readonly<Record<string, MaterialInfo>> = {
       "Use it for floors, frames and whatever else must stay where it is.",
     ],
   },
-};
+} satisfies Readonly<Record<string, MaterialInfo>>;
+
+/** Every material has its article. */
+export type MaterialId = keyof typeof MATERIAL_INFO_EN;

@@ -11,11 +11,8 @@ export interface ContentTranslation {
   readonly penetrationNote?: string;
 }
 
-export interface ExperimentTranslation {
-  readonly name: string;
-  /** Carried along, shown nowhere. */
-  readonly whatToWatch: string;
-}
+/** An experiment shows its name alone. */
+export type ExperimentTranslation = Pick<ContentTranslation, "name">;
 
 /** The article of a material. */
 export interface MaterialInfo {
