@@ -351,6 +351,11 @@ test("a scene over a limit fails with its reason", () => {
   const cases: [Scene, RegExp][] = [
     [plate(1e6, 1e6), /^scene too large: 1154\d{9} lattice sites in body$/],
     [{ ...plate(1, 1), h: Number.NaN }, /^scene too large: NaN lattice sites in body$/],
+    [plate(Number.NaN, 1), /^scene too large: NaN lattice sites in body$/],
+    [
+      scene(body([of("steel_mild", rect(1, 1)), of("lead", { kind: "polygon", points: [0, 0, 1, 0, 1, Number.NaN] })])),
+      /^scene too large: NaN lattice sites in body$/,
+    ],
     // Thin, but long and across the lattice: nearly all of its lattice box is empty.
     [plate(9e5, 1, { latticeAngle: Math.PI / 4 }), /^scene too large: \d+×\d+ lattice box in body$/],
   ];

@@ -174,7 +174,10 @@ export function shapesBounds(shapes: readonly Shape[]): Box {
 
 /** The box that the bake fills with lattice: of a sheet, its whole rectangle. Null without material. */
 export function bodyBounds(body: SceneBody): Box | null {
-  return boxOf(body.shapes.filter(hasMaterial).map(({ geom }) => shapePolygon(geom)));
+  const outlines = body.shapes.filter(hasMaterial).map(({ geom }) => shapePolygon(geom));
+  // Comparisons pass over what is no number: such a shape would be missing without a word. The limits refuse this box.
+  if (outlines.some(({ xs, ys }) => xs.some(Number.isNaN) || ys.some(Number.isNaN))) return [NaN, NaN, NaN, NaN];
+  return boxOf(outlines);
 }
 
 function polygonArea({ xs, ys, n }: PolygonRecord): number {
