@@ -29,6 +29,22 @@ const PLASTIC_HEAT = 0.9;
 /** Heat leaves a bond at least this share of its yield force. */
 const SOFTENING_FLOOR = 0.02;
 
+/**
+ * What bonds do in the final pass beyond moving, stretching and breaking: it depends on what other bonds did before.
+ * Threads that share the pass write it down in this place, for a replay in the order of one thread.
+ */
+export interface BondEffects {
+  /** Takes the elastic energies, J, one by one from `energyCount` on; null adds them up at once. */
+  readonly energies: Float64Array | null;
+  energyCount: number;
+  /** A correction, m, reached a particle of the chunk. */
+  correct(state: SimState, chunk: number, corr: number): void;
+  /** Plastic flow gives heat, J. */
+  heat(state: SimState, b: number, heat: number, stats: BondStats, budget: number): void;
+  /** The bond is broken; it took this energy, J. */
+  broken(state: SimState, b: number, energy: number, stats: BondStats): void;
+}
+
 /** The critical opening of a cohesive bond, m, given its material's and its own elastic opening. */
 export function criticalOpening(dc: number, d0: number): number {
   return Math.max(dc, COHESIVE_MIN_SPAN * d0);
@@ -41,8 +57,15 @@ export function tensileStiffness(state: SimState, b: number, material: number): 
 }
 
 /** Lets a loaded bond flow and take damage, given its extension at the start of the substep, m. */
-export function loadBond(state: SimState, b: number, opening: number, stats: BondStats, params: BondParams): void {
-  const strain = flow(state, b, opening, stats, params);
+export function loadBond(
+  state: SimState,
+  b: number,
+  opening: number,
+  stats: BondStats,
+  params: BondParams,
+  effects: BondEffects,
+): void {
+  const strain = flow(state, b, opening, stats, params, effects);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
   const most = state.bmBrittle[material] !== 0 ? 0.25 : 0.06;
@@ -51,7 +74,7 @@ export function loadBond(state: SimState, b: number, opening: number, stats: Bon
   if (damage >= 1) stats.breaksDmg++;
   else if (strain > state.bmDuct[material]) stats.breaksDuct++;
   else return;
-  breakBond(state, b, stats);
+  breakBond(state, b, stats, effects);
 }
 
 /** The force of an extension, N. Where waves run far ahead of the solver, ductile bonds feel a share of it. */
@@ -61,7 +84,14 @@ function feltForce(state: SimState, material: number, opening: number, forceConf
 }
 
 /** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
-function flow(state: SimState, b: number, opening: number, stats: BondStats, params: BondParams): number {
+function flow(
+  state: SimState,
+  b: number,
+  opening: number,
+  stats: BondStats,
+  params: BondParams,
+  effects: BondEffects,
+): number {
   const { bI, bJ, bRest, temp, matId, matEnergy } = state;
   const { ambient, forceConf } = params;
   const material = state.bMat[b];
@@ -78,7 +108,7 @@ function flow(state: SimState, b: number, opening: number, stats: BondStats, par
   if (force > limit) {
     const grown = (force - limit) / k;
     bRest[b] = rest + grown;
-    giveHeat(state, i, j, PLASTIC_HEAT * params.heatBoost * limit * grown, stats, params.heatBudget);
+    effects.heat(state, b, PLASTIC_HEAT * params.heatBoost * limit * grown, stats, params.heatBudget);
     return strain + grown / rest;
   }
   if (!(force < -limit)) return strain;
@@ -90,7 +120,7 @@ function flow(state: SimState, b: number, opening: number, stats: BondStats, par
     ductile && inert
       ? Math.min(limit - COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
       : limit;
-  giveHeat(state, i, j, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk, stats, params.heatBudget);
+  effects.heat(state, b, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk, stats, params.heatBudget);
   return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
 }
 
@@ -100,10 +130,10 @@ function softening(warmth: number, melting: number): number {
   return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
 }
 
-/** Shares plastic heat, J, between two particles while the substep has some to give. */
-function giveHeat(state: SimState, i: number, j: number, heat: number, stats: BondStats, budget: number): void {
+/** Shares plastic heat, J, between the particles of a bond while the substep has some to give. */
+export function giveHeat(state: SimState, b: number, heat: number, stats: BondStats, budget: number): void {
   if (!(stats.plasticWork < budget)) return;
-  heatPair(state, i, j, heat);
+  heatPair(state, state.bI[b], state.bJ[b], heat);
   stats.plasticWork += heat;
 }
 
@@ -160,7 +190,7 @@ function cohesiveDamage(state: SimState, b: number, opening: number, params: Bon
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond(state: SimState, b: number, stats: BondStats): void {
+function breakBond(state: SimState, b: number, stats: BondStats, effects: BondEffects): void {
   const { bondCount, damage, bmK } = state;
   const material = state.bMat[b];
   const i = state.bI[b];
@@ -171,15 +201,21 @@ function breakBond(state: SimState, b: number, stats: BondStats): void {
   damage[i] += 1 / 6;
   damage[j] += 1 / 6;
   stampChunks(state, i, j);
-  state.addStaticCandidate(i);
-  state.addStaticCandidate(j);
   stats.breaks++;
-  stats.bx += state.posX[i];
-  stats.by += state.posY[i];
   const limit = state.bmFt[material] * state.bScale[b];
   const elastic = limit / bmK[material];
   const dc = state.bmDc[material];
-  stats.fractureEnergy += 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic);
+  effects.broken(state, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic), stats);
+}
+
+/** Bares the ends of a broken bond, and adds the break to the substep's totals. */
+export function bookBreak(state: SimState, b: number, energy: number, stats: BondStats): void {
+  const i = state.bI[b];
+  state.addStaticCandidate(i);
+  state.addStaticCandidate(state.bJ[b]);
+  stats.bx += state.posX[i];
+  stats.by += state.posY[i];
+  stats.fractureEnergy += energy;
 }
 
 export function stampChunks(state: SimState, i: number, j: number): void {

@@ -3,7 +3,17 @@ import { envKnob } from "../../../envKnob";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { compressiveLimit, loadBond, SLOW_PHASE_CONF, stampChunks, tensileLimit, tensileStiffness } from "./bondLaw";
+import {
+  type BondEffects,
+  bookBreak,
+  compressiveLimit,
+  giveHeat,
+  loadBond,
+  SLOW_PHASE_CONF,
+  stampChunks,
+  tensileLimit,
+  tensileStiffness,
+} from "./bondLaw";
 import { STEP_LIMIT } from "./integrate";
 
 /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
@@ -16,6 +26,15 @@ export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
 const TOLERANCE = 1e-4;
 /** Strain below which both particles count as compressed. */
 const COMPRESSED_STRAIN = -0.15;
+
+/** One thread: everything happens in its turn. */
+const AT_ONCE: BondEffects = {
+  energies: null,
+  energyCount: 0,
+  correct: noteCorrection,
+  heat: giveHeat,
+  broken: bookBreak,
+};
 
 export function newBondStats(): BondStats {
   return {
@@ -190,9 +209,10 @@ export function sweepBonds(
   stats: BondStats,
   params: BondParams,
   from = 0,
+  effects = AT_ONCE,
 ): void {
   const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
-  const { bmK, bmFy, bmDc, bmBrittle, chunkStart, chunkMaxCorr } = state;
+  const { bmK, bmFy, bmDc, bmBrittle, chunkStart } = state;
   const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain, h } = state;
   const { compl, g, tmta, quiet } = bondConstants(state, dt, params.ambient);
   const reach = STEP_LIMIT * h;
@@ -212,6 +232,8 @@ export function sweepBonds(
   let tearLimit = 0;
   let crushLimit = 0;
   let melting = 0;
+  const { energies } = effects;
+  let energyCount = effects.energyCount;
   let elastic = stats.elastic;
   let farthest = state.diagBondCorr;
   for (let r = from; r < to; r++) {
@@ -288,8 +310,8 @@ export function sweepBonds(
       if (j >= homeStart && j < homeEnd) {
         if (corr > homeCorr) homeCorr = corr;
       } else {
-        noteCorrection(state, chunkOf[j], size * wj);
-        noteCorrection(state, chunkOf[i], size * wi);
+        effects.correct(state, chunkOf[j], size * wj);
+        effects.correct(state, chunkOf[i], size * wi);
       }
 
       // The force is that at the start of the substep, before the pulls of this one.
@@ -301,7 +323,9 @@ export function sweepBonds(
         if (left * opening < 0) opening = 0;
         else if (Math.abs(left) < Math.abs(opening)) opening = left;
       }
-      elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      const energy = 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      if (energies === null) elastic += energy;
+      else energies[energyCount++] = energy;
       const force = k * opening * forceShare;
       const strength = bScale[b];
       // Nearly every bond holds, also warm or under load: it needs no inelastic law.
@@ -311,10 +335,11 @@ export function sweepBonds(
       const yields = yieldLimit * strength * firm;
       const whole = strength * (1 - 0.75 * bDmg[b]);
       if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
-      loadBond(state, b, opening, stats, params);
+      loadBond(state, b, opening, stats, params, effects);
     }
-    if (!reachingIn && homeCorr > chunkMaxCorr[home]) chunkMaxCorr[home] = homeCorr;
+    if (!reachingIn) effects.correct(state, home, homeCorr);
   }
+  effects.energyCount = energyCount;
   stats.elastic = elastic;
   state.diagBondCorr = farthest;
 }
