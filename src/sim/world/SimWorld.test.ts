@@ -31,13 +31,20 @@ function run(world: SimWorld, substeps: number): void {
 }
 
 describe("a world", () => {
-  it("repeats a run to the bit after a restart", () => {
-    const { world, state } = loaded(shotAtPlate({ ground: -0.02, gravity: 9.81 }));
+  it.each<[string, Scene, (world: SimWorld) => boolean]>([
+    ["a shot at a plate", shotAtPlate({ ground: -0.02, gravity: 9.81 }), ({ brokenBonds }) => brokenBonds > 20],
+    [
+      "a warp drive",
+      blockScene(0.001, [{ material: "warp_generator", box: [0, 0, 0.01, 0.01], battery: true }]),
+      ({ warp }) => warp.work > 0,
+    ],
+  ])("repeats a run to the bit after a restart: %s", (_, scene, hasHappened) => {
+    const { world, state } = loaded(scene);
     const first = world.time.dt;
     run(world, 150);
     const bytes = new Uint8Array(state.buffer).slice();
     const readings = JSON.stringify(world.stats());
-    expect(world.brokenBonds).toBeGreaterThan(20);
+    expect(hasHappened(world)).toBe(true);
     const epoch = world.fillEpoch;
     world.restart();
     expect(world.fillEpoch).toBe(epoch + 1);

@@ -24,7 +24,9 @@ interface WarpDrive {
   readonly body: number;
   /** All particles of the body. */
   readonly parts: Int32Array;
-  /** Unit direction of travel. */
+  /** Unit direction of travel at the start of a run, and now. */
+  readonly startX: number;
+  readonly startY: number;
   dirX: number;
   dirY: number;
   /** Speed now and the highest one so far, m/s. */
@@ -74,6 +76,8 @@ export class Warp {
     this.work = 0;
     this.speedCap = Number.POSITIVE_INFINITY;
     for (const drive of this.drives) {
+      drive.dirX = drive.startX;
+      drive.dirY = drive.startY;
       drive.v = 0;
       drive.peak = 0;
       drive.on = false;
@@ -152,12 +156,16 @@ function newDrive({ n, bodyId, velX, velY }: SimState, d: number, body: number):
     vy += velY[i];
   }
   const speed = Math.hypot(vx, vy);
+  const startX = speed > 0 ? vx / speed : 1;
+  const startY = speed > 0 ? vy / speed : 0;
   return {
     d,
     body,
     parts: Int32Array.from(particles),
-    dirX: speed > 0 ? vx / speed : 1,
-    dirY: speed > 0 ? vy / speed : 0,
+    startX,
+    startY,
+    dirX: startX,
+    dirY: startY,
     v: 0,
     peak: 0,
     on: false,
