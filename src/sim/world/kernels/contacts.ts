@@ -325,14 +325,31 @@ export function touchNow(
   friction: number,
   heat: number,
 ): void {
+  bookTouch(state, params, totals, a, b, x, y, impact, friction, heat);
+  if (!stats.firstContact && state.bodyId[a] !== state.bodyId[b]) {
+    const { posX, posY, bodyId } = state;
+    noteFirstContact(state, stats, bodyId[a], bodyId[b], 0.5 * (x + posX[b]), 0.5 * (y + posY[b]));
+  }
+}
+
+/** Adds a touch to the substep's impacts and totals, and gives its heat while there is some to give. */
+export function bookTouch(
+  state: SimState,
+  params: ContactParams,
+  totals: StripStats,
+  a: number,
+  b: number,
+  x: number,
+  y: number,
+  impact: number,
+  friction: number,
+  heat: number,
+): void {
   if (impact > 0) noteImpact(x, y, impact, IMPACT_MERGE2 * state.h * state.h);
   totals.frictionWork += friction;
   if (heat > 0 && totals.heatWork < params.heatBudget) {
     heatPair(state, a, b, heat);
     totals.heatWork += heat;
-  }
-  if (!stats.firstContact && state.bodyId[a] !== state.bodyId[b]) {
-    noteFirstContact(state, stats, a, b, 0.5 * (x + state.posX[b]), 0.5 * (y + state.posY[b]));
   }
 }
 
@@ -349,8 +366,8 @@ export function heatPair(state: SimState, a: number, b: number, heat: number): v
 export function noteFirstContact(
   state: SimState,
   stats: ContactStats,
-  a: number,
-  b: number,
+  bodyA: number,
+  bodyB: number,
   x: number,
   y: number,
 ): void {
@@ -358,8 +375,8 @@ export function noteFirstContact(
   stats.fcTime = stats.simTime;
   stats.fcX = x;
   stats.fcY = y;
-  stats.fcBodyA = state.bodyId[a];
-  stats.fcBodyB = state.bodyId[b];
+  stats.fcBodyA = bodyA;
+  stats.fcBodyB = bodyB;
   state.pushEvent(SIM_EVENT.FIRST_CONTACT, x, y, 0);
 }
 

@@ -365,6 +365,6 @@ function meet(
   contactCount[c]++;
   contactCount[r]++;
   if (!stats.firstContact) {
-    noteFirstContact(state, stats, c, r, 0.5 * (air.toX + posX[r]), 0.5 * (air.toY + posY[r]));
+    noteFirstContact(state, stats, bodyId[c], bodyId[r], 0.5 * (air.toX + posX[r]), 0.5 * (air.toY + posY[r]));
   }
 }

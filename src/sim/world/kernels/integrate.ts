@@ -3,6 +3,9 @@ import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { FlightList } from "./flightList";
 
+/** Takes the moves that are cut short, in the way of a `FlightList`. */
+export type CutMoves = Pick<FlightList, "add" | "leg">;
+
 /** The farthest a particle moves in one go, in lattice spacings: less than half of the way to its neighbour. */
 export const STEP_LIMIT = 0.4;
 
@@ -11,28 +14,37 @@ const SUBSTEP_MARKS = PARTICLE_FLAGS.SUBSTEPPED | PARTICLE_FLAGS.COMPRESSED | PA
 
 /** Predicts all positions from velocities; with a flight list, loose particles keep the part of their move that is cut. */
 export function integrateChunks(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, numChunks } = state;
   if (flight) flight.count = 0;
+  state.prevCorrMax = integrateRange(state, dt, gx, gy, flight, 0, state.numChunks);
+}
+
+/**
+ * Predicts the positions of the chunks `from` up to but without `to`; returns the largest correction, m, that one of
+ * them had in the substep before.
+ */
+export function integrateRange(
+  state: SimState,
+  dt: number,
+  gx: number,
+  gy: number,
+  cut: CutMoves | null,
+  from: number,
+  to: number,
+): number {
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr } = state;
   let prevCorrMax = 0;
-  for (let c = 0; c < numChunks; c++) {
+  for (let c = from; c < to; c++) {
     if (chunkActive[c] === 0) continue;
     chunkMaxV2[c] = 0;
     chunkPrevCorr[c] = chunkMaxCorr[c];
     chunkMaxCorr[c] = 0;
     if (chunkPrevCorr[c] > prevCorrMax) prevCorrMax = chunkPrevCorr[c];
-    integrateChunk(state, c, dt, gx, gy, flight);
+    integrateChunk(state, c, dt, gx, gy, cut);
   }
-  state.prevCorrMax = prevCorrMax;
+  return prevCorrMax;
 }
 
-function integrateChunk(
-  state: SimState,
-  c: number,
-  dt: number,
-  gx: number,
-  gy: number,
-  flight: FlightList | null,
-): void {
+function integrateChunk(state: SimState, c: number, dt: number, gx: number, gy: number, cut: CutMoves | null): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, damp, flags, bondCount, grounded, contactCount } = state;
   const { minStrain, maxStrain, trackStrain, keepDamp, pieceOf, pieceTouch } = state;
   const reach = STEP_LIMIT * state.h;
@@ -64,9 +76,9 @@ function integrateChunk(
       const share = reach / Math.sqrt(step2);
       stepX *= share;
       stepY *= share;
-      if (flight && (carried || bondCount[i] <= 1)) {
-        flight.add(i, vx, vy, share);
-        flight.leg(x + stepX, y + stepY);
+      if (cut && (carried || bondCount[i] <= 1)) {
+        cut.add(i, vx, vy, share);
+        cut.leg(x + stepX, y + stepY);
         flags[i] |= PARTICLE_FLAGS.SUBSTEPPED;
         // The contact candidates have to see where the particle may go.
         growChunkBox(state, c, x + vx * dt, y + vy * dt);
