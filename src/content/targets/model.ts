@@ -43,8 +43,8 @@ export interface PixelsSpec {
 
 export type TargetSpec = LayeredSpec | BlockSpec | CustomSpec | PixelsSpec;
 
-/** Which sides are held: top and bottom, the bottom alone, or all but the one that faces the shots. */
-export type Anchoring = "edges" | "base" | "block";
+/** Which sides are held: top and bottom, the bottom alone, all but the one that faces the shots, or none. */
+export type Anchoring = "edges" | "base" | "block" | "free";
 
 /** A seat, and the dummy that fits it. */
 export interface CrewMember {
@@ -227,6 +227,8 @@ function heldSides(def: TargetDef): Pick<SceneBody, "anchor" | "absorb" | "pinRe
         anchor: { right: 0.05 * width, top: 0.04 * height, bottom: 0.04 * height },
         absorb: { right: 0.12 * width, top: 0.1 * height, bottom: 0.1 * height },
       };
+    case "free":
+      return {};
   }
 }
 
