@@ -4,6 +4,7 @@ const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>>
   run: () => import("./run"),
   render: () => import("./render"),
   player: () => import("./player"),
+  sound: () => import("./sound"),
 };
 
 const wanted = process.argv.slice(2);
