@@ -111,7 +111,23 @@ export function solveBondDirection(
   params: BondParams,
   final: boolean,
 ): void {
-  const count = final ? gatherRanges(state, colour, -1, -1) : gatherLoadedRanges(state, colour, params.extraLevel);
+  solveRanges(state, dt, listRanges(state, colour, params, final), stats, params, final);
+}
+
+/** Lists the bonds of one colour that a pass has to solve; returns the number of ranges. */
+export function listRanges(state: SimState, colour: number, params: BondParams, final: boolean): number {
+  return final ? gatherRanges(state, colour, -1, -1) : gatherLoadedRanges(state, colour, params.extraLevel);
+}
+
+/** Solves the first `count` ranges of the state's range list. */
+export function solveRanges(
+  state: SimState,
+  dt: number,
+  count: number,
+  stats: BondStats,
+  params: BondParams,
+  final: boolean,
+): void {
   if (count === 0) return;
   if (state.wasm) state.wasm.sweep(state, dt, count, stats, params, final);
   else if (final) sweepBonds(state, dt, count, stats, params);

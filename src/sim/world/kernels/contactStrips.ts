@@ -18,7 +18,10 @@ import {
 
 const COLOURS = 3;
 /** A contact reaches one column further: strips this wide and three apart never meet. */
-const MIN_COLUMNS = 8;
+export const MIN_COLUMNS = 8;
+
+/** The chunks that a strip has woken, and those of its pass: the state's, or one thread's own. */
+export type StripWakes = Pick<SimState, "stripWoken" | "stripWokenList" | "wakeMark" | "wakeList">;
 
 const AFTER_PASS: ContactEffects = { woken: stripMarks, push: pushInStrip, touch: touchNow };
 
@@ -145,8 +148,8 @@ function pushInStrip(state: SimState, totals: StripStats, chunk: number, awake: 
 }
 
 /** Hands the chunks that a strip has woken on to the pass. */
-export function applyStripWakes(state: SimState, totals: StripStats): void {
-  const { stripWoken, stripWokenList, wakeMark, wakeList } = state;
+export function applyStripWakes(wakes: StripWakes, totals: StripStats): void {
+  const { stripWoken, stripWokenList, wakeMark, wakeList } = wakes;
   for (let k = 0; k < totals.nStrip; k++) {
     const chunk = stripWokenList[k];
     stripWoken[chunk] = 0;
