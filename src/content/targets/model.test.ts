@@ -67,10 +67,12 @@ test.each<[string, TargetDef, Bands, Bands]>([
     { right: 0.1, top: 0.04, bottom: 0.04 },
     { right: 0.24, top: 0.1, bottom: 0.1 },
   ],
+  ["what is free by nothing", custom({ anchoring: "free" }), {}, {}],
 ])("holds %s", (_, def, anchor, absorb) => {
   const near = (bands: Bands) =>
     Object.fromEntries(Object.entries(bands).map(([side, width]) => [side, expect.closeTo(width, 12)]));
-  expect(targetToBody(def, [0, 0], 0)).toMatchObject({ anchor: near(anchor), absorb: near(absorb) });
+  const body = targetToBody(def, [0, 0], 0);
+  expect([body.anchor ?? {}, body.absorb ?? {}]).toEqual([near(anchor), near(absorb)]);
 });
 
 test("only vehicles tear off their anchors, and only their bodies are stiffened by default", () => {
