@@ -1,7 +1,10 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import type { TargetDef } from "../../content/targets/model";
+import { getTarget, registerUserTarget, unregisterUserTarget } from "../../content/targets/registry";
 import { useAppStore } from "../state/store";
 import { fire } from "./session/fire";
 import { loadExperiment, pickQuality, restartRun } from "./session/runControls";
+import { planScene } from "./session/scenePlan";
 import { SMALL_STAGE, startTestPlayer } from "./session/testPlayer";
 import { wirePlayer } from "./wiring";
 
@@ -38,6 +41,34 @@ test("what the library hands over is put on the stage, and ends a run", async ()
   useAppStore.getState().testInPlayer("projectile", "50bmg");
   expect(session.state.composition.shots).toMatchObject([{ projectileId: "50bmg" }]);
   expect(useAppStore.getState()).toMatchObject({ playerBusy: false, pendingProjectile: null, pendingTarget: null });
+});
+
+test("a run ends when a design on the stage is changed or deleted, and not for any other design", async () => {
+  const plate = { ...getTarget("steel3"), id: "meu_plate" };
+  const saveTarget = (def: TargetDef) => {
+    registerUserTarget(def);
+    useAppStore.getState().bumpLibrary();
+  };
+  registerUserTarget(plate);
+  onTestFinished(() => unregisterUserTarget(plate.id));
+  const { session, run } = await startWired();
+  session.edit({ ...SMALL_STAGE, targets: [{ targetId: plate.id, x: 0, y: 0, rotation: 0 }] });
+  await run();
+  saveTarget({ ...plate, id: "meu_other" });
+  unregisterUserTarget("meu_other");
+  expect(session.state.playing).toBe(true);
+
+  const { effective } = session.state;
+  saveTarget({ ...plate, spec: { kind: "block", width: 0.01, height: 0.02, material: "lead" } });
+  expect(session.state).toMatchObject({ mode: "compose", playing: false, composition: effective });
+  expect(session.state.effective).not.toBe(effective);
+
+  await run();
+  unregisterUserTarget(plate.id);
+  useAppStore.getState().bumpLibrary();
+  expect(session.state).toMatchObject({ mode: "compose", playing: false, composition: { targets: [] } });
+  // The controls may still ask about the stage as it was.
+  expect(planScene(effective, 5).particles).toBeGreaterThan(0);
 });
 
 test("a lock does not end a run, a move does", async () => {

@@ -79,11 +79,8 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   if (state.pendingProjectile !== before.pendingProjectile || state.pendingTarget !== before.pendingTarget) {
     takePending(session);
   }
-  if (state.libraryVersion !== before.libraryVersion) {
-    session.edit(session.state.composition);
-    // A design that was changed keeps its id.
-    session.overlay?.setComposition(session.state.composition);
-  }
+  // What was deleted leaves the stage, and what was changed ends a run.
+  if (state.libraryVersion !== before.libraryVersion) session.edit(session.state.composition);
   if (state.settings !== before.settings) {
     applySettings(session);
     saveSettings(state.settings);

@@ -4,6 +4,7 @@ import { capQuality } from "../../../content/quality";
 import { sceneParticleEstimate } from "../../../content/sceneSize";
 import type { Composition } from "../../../content/sceneTypes";
 import { capForSafeStart, safeQuality } from "../../device/startMarker";
+import { dropUnknownItems } from "../stage/compositionEdits";
 
 /** The composition as the quality limit lets it be built. */
 export function builtComposition(composition: Composition, maxQuality: number): Composition {
@@ -20,8 +21,9 @@ export interface ScenePlan {
   readonly qualityCapped: boolean;
 }
 
+/** The composition may be one from before a design on it was deleted. */
 export function planScene(composition: Composition, maxQuality: number): ScenePlan {
-  const built = builtComposition(composition, maxQuality);
+  const built = builtComposition(dropUnknownItems(composition), maxQuality);
   const { scene, h, warnings } = composeScene(built);
   return {
     particles: sceneParticleEstimate(scene),

@@ -11,7 +11,13 @@ import { SAFE_START } from "../../device/startMarker";
 import { defaultQualityId, type Settings } from "../../state/settings";
 import type { CompositionOverlay } from "../stage/CompositionOverlay";
 import { Camera2D } from "../stage/camera";
-import { dropUnknownItems, type ItemRef, type StageItem, sameComposition } from "../stage/compositionEdits";
+import {
+  dropUnknownItems,
+  type ItemRef,
+  placedDesigns,
+  type StageItem,
+  sameComposition,
+} from "../stage/compositionEdits";
 import { createCostSampler, type LighterScene } from "./qualityRules";
 import type { RenderLayers } from "./renderLayers";
 
@@ -243,8 +249,12 @@ export class PlayerSession {
   /** Ends the note of an unfinished scene once the scene has run for a while. */
   markerTimer: ReturnType<typeof setTimeout> | undefined;
 
+  /** What the items of the effective composition were when it was put on the stage. */
+  private designs: readonly object[];
+
   constructor(settings: Settings, changes: PlayerChanges = {}) {
     this.store = createStore<PlayerState>(() => ({ ...startState(settings), ...changes }));
+    this.designs = placedDesigns(this.state.effective);
   }
 
   get state(): PlayerState {
@@ -267,11 +277,16 @@ export class PlayerSession {
   edit(composition: Composition, changes: PlayerChanges = {}): void {
     const { effective, mode } = this.state;
     const known = dropUnknownItems(composition);
-    if (sameComposition(effective, known)) {
+    const designs = placedDesigns(known);
+    const redesigned = designs.some((design, i) => design !== this.designs[i]);
+    if (sameComposition(effective, known) && !redesigned) {
       this.store.setState({ ...changes, composition: known });
       return;
     }
-    this.store.setState({ playing: false, mode: "compose", ...changes, composition: known, effective: known });
+    this.designs = designs;
+    // A design that was changed keeps its id, and yet the composition is another one.
+    const edited = redesigned ? { ...known } : known;
+    this.store.setState({ playing: false, mode: "compose", ...changes, composition: edited, effective: edited });
     if (mode === "sim") this.client?.pause();
   }
 

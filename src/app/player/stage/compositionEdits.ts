@@ -37,6 +37,14 @@ export function dropUnknownItems(composition: Composition): Composition {
   return allKnown ? composition : { ...composition, targets, shots };
 }
 
+/** What the items are, in their order. All must be known. */
+export function placedDesigns({ targets, shots }: Composition): readonly object[] {
+  return [
+    ...targets.map(({ targetId }) => getTarget(targetId)),
+    ...shots.map(({ projectileId }) => getProjectile(projectileId)),
+  ];
+}
+
 export function findItem({ shots, targets }: Composition, kind: ItemKind, index: number): StageItem | null {
   if (kind === "shot") return index in shots ? { kind, placement: shots[index] } : null;
   return index in targets ? { kind, placement: targets[index] } : null;

@@ -1,5 +1,6 @@
 // The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
-import type { PixelsGeom, Shape } from "../../../content/sceneTypes";
+import { gridBounds } from "../../../content/geometry";
+import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../content/sceneTypes";
 import { gridPngDataUrl } from "../../../content/sheetColours";
 import { MATERIAL_INDEX, MATERIALS } from "../../../sim/state/materials/materials";
 import { shapePath } from "../../ui/shapePath";
@@ -17,6 +18,9 @@ export const ICONS = {
   remove:
     "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4",
 } as const;
+
+/** Some fifty times what the finest drawing of the catalogue has. */
+const MAX_GLOW_RUNS = 20_000;
 
 type Attributes = Readonly<Record<string, string | number>>;
 
@@ -95,10 +99,32 @@ export function shapesGroup(shapes: readonly Shape[]): SVGGElement {
   return group;
 }
 
+/** Rows of painted cells without a gap. */
+function countRuns({ w, data }: PixelArt): number {
+  let runs = 0;
+  for (let i = 0; i < data.length; i++) if (data[i] !== 0 && (data[i - 1] === 0 || i % w === 0)) runs++;
+  return runs;
+}
+
+/** Each run of a sheet takes an outline of its own: a fine pattern glows as the box round it. */
+export function glowOutline(geom: ShapeGeom): string {
+  const painted = geom.kind === "pixels" && countRuns(geom) > MAX_GLOW_RUNS ? gridBounds(geom) : null;
+  if (geom.kind !== "pixels" || !painted) return shapePath(geom);
+  const { x, y, w, h, cell } = geom;
+  const { c0, r0, c1, r1 } = painted;
+  return shapePath({
+    kind: "rect",
+    x: x + ((c0 + c1 + 1 - w) / 2) * cell,
+    y: y + ((r0 + r1 + 1 - h) / 2) * cell,
+    w: (c1 + 1 - c0) * cell,
+    h: (r1 + 1 - r0) * cell,
+  });
+}
+
 /** Lies under a selected body and shines out round it. A filter would do the same at many times the cost. */
 export function shapesGlow(shapes: readonly Shape[]): SVGGElement {
   const group = svgElement("g", styles.glow);
   const solid = visibleShapes(shapes).filter(({ geom, fill }) => geom.kind === "pixels" || fill.type === "material");
-  group.append(...solid.map(({ geom }) => svgElement("path", "", { d: shapePath(geom) })));
+  group.append(...solid.map(({ geom }) => svgElement("path", "", { d: glowOutline(geom) })));
   return group;
 }
