@@ -1,5 +1,6 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vitest/config";
+import { compiledCore } from "./scripts/core.mjs";
 
 // Shared memory exists only on an isolated page.
 const headers = {
@@ -10,11 +11,11 @@ const headers = {
 export default defineConfig({
   // Relative addresses let the finished page run from any folder and inside the phone and desktop shells.
   base: "./",
-  plugins: [react()],
+  plugins: [react(), compiledCore()],
   envPrefix: ["VITE_", "TARVEX_"],
   server: { headers },
   preview: { headers },
-  worker: { format: "es" },
+  worker: { format: "es", plugins: () => [compiledCore()] },
   // The catalogue is part of the program from the first moment; packed, the whole page is under half a megabyte.
   build: { target: "es2023", chunkSizeWarningLimit: 2500 },
   test: {

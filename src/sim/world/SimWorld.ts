@@ -33,9 +33,9 @@ import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMateri
 import type { BakeInfo } from "../state/bakeInfo";
 import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
-import type { SimState, StateScalars } from "../state/SimState";
+import type { SimState, StateScalars, StateSizes } from "../state/SimState";
 import { SimClock } from "./clock";
-import { wasmUnavailableReason } from "./core/coreFault";
+import { createWasmState, wasmUnavailableReason } from "./core/coreModule";
 import { EventCollector } from "./events";
 import { findJets, type JetWorld, markJetParticles, ShapedJets } from "./jets";
 import { BOND_SPALL } from "./kernels/bonds";
@@ -205,9 +205,12 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
   /** Bakes a scene and starts its run. When it fails, the scene loaded before runs on. */
   load(scene: Scene): BakeInfo {
-    const reason = this.wasmWanted ? (wasmUnavailableReason() ?? "on") : this.wasmOffWhy;
+    const pooled = this.bondPool !== null;
+    const reason = this.wasmWanted ? (wasmUnavailableReason(pooled) ?? "on") : this.wasmOffWhy;
+    const inCore = reason === "on" ? (sizes: StateSizes) => createWasmState(sizes, pooled) : undefined;
     const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
-    const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY);
+    const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY, inCore);
+    if (state.wasm) state.wasm.contactsOn = this.contactsWanted;
     markPieces(state, scene);
     markGrounded(state);
     state.stoneChunk = markStoneChunks(state);
@@ -364,6 +367,12 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.time.reset(info.h);
     markGrounded(state);
     this.startRun(state, info);
+  }
+
+  /** Lets the compiled core solve contacts too, or not; also those of the scene that runs. */
+  set wasmContacts(on: boolean) {
+    this.contactsWanted = on;
+    if (this.state?.wasm) this.state.wasm.contactsOn = on;
   }
 
   /** Loads the last scene again after the compiled core has failed; false when there is none. */

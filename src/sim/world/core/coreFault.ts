@@ -19,7 +19,7 @@ export function latchWasmOff(reason: CoreFailure): void {
   latched ??= reason;
 }
 
-/** Why the core can't be used, null when it can. No build has a core yet. */
-export function wasmUnavailableReason(): CoreFailure | "unavailable" | null {
-  return latched ?? "unavailable";
+/** What has latched the core off, null when nothing has. */
+export function latchedFailure(): CoreFailure | null {
+  return latched;
 }

@@ -4,11 +4,11 @@ import type { SimState } from "../../state/SimState";
 import { heatPair } from "./contacts";
 
 /** A rest length never flows below this share of the lattice spacing. */
-const REST_FLOOR = 0.65;
+export const REST_FLOOR = 0.65;
 /** Least stiffness share of a damaged cohesive bond in tension. */
-const COHESIVE_FLOOR = 0.05;
+export const COHESIVE_FLOOR = 0.05;
 /** The critical opening of a cohesive bond is at least this many times its elastic opening. */
-const COHESIVE_MIN_SPAN = 1.5;
+export const COHESIVE_MIN_SPAN = 1.5;
 /**
  * Below this confidence in the force, the passes of a substep lag behind the waves. Bonds are then open wider than their
  * load opens them, so ductile ones feel only a share of the force.
@@ -17,13 +17,13 @@ export const SLOW_PHASE_CONF = 0.6;
 /** Least confidence in the force that limits are divided by. */
 const LEAST_CONF = 1e-3;
 /** Tensile damage threshold of ductile bonds that have no ductility, in tensile limits. */
-const SPALL_BASE = 1.2;
+export const SPALL_BASE = 1.2;
 /** How much more tension brittle bonds stand while the force isn't resolved. */
-const BRITTLE_TENSION_GAIN = 3;
+export const BRITTLE_TENSION_GAIN = 3;
 /** Compression banks at most this share of the ductility for a later pull. */
-const COMPRESSION_BANK = 0.5;
+export const COMPRESSION_BANK = 0.5;
 /** Blend of applied and yield force in the heat of compressive flow. */
-const COMPRESSION_HEAT_BLEND = 0.5;
+export const COMPRESSION_HEAT_BLEND = 0.5;
 /** Share of the plastic work that turns into heat. */
 const PLASTIC_HEAT = 0.9;
 /** Heat leaves a bond at least this share of its yield force. */

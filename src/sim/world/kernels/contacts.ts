@@ -23,9 +23,9 @@ export const IMPACT_MERGE2 = 256;
 /** Blows faster than this are impacts, m/s. */
 export const IMPACT_SPEED = 20;
 /** Two liquids by nature relax an old overlap at this speed, m/s. */
-const LIQUID_RELAX_SPEED = 10;
+export const LIQUID_RELAX_SPEED = 10;
 /** Share of their relative motion that two such liquids lose when pressed together. */
-const PRESSED_BLEND = 0.25;
+export const PRESSED_BLEND = 0.25;
 /** Share of `viscosity` that other liquid pairs lose. */
 const BLEND = 0.25;
 /** Friction that slips takes back a little less than its limit. */

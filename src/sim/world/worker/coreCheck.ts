@@ -1,4 +1,5 @@
 // Whether the compiled core may be trusted on this machine: it must leave the very bytes that the script kernels leave.
+import type { Scene } from "../../../content/sceneTypes";
 import { SimState } from "../../state/SimState";
 import { SimWorld } from "../SimWorld";
 import type { SlicedWork } from "./slicedWork";
@@ -18,15 +19,21 @@ export interface CheckResult {
   readonly firstDiffByte: number;
 }
 
-/** Runs one scene on the script kernels and in the core. */
+/** Runs a metal and a brittle scene on the script kernels and in the core. */
 export function* wasmSelfCheck(): SlicedWork<CheckResult> {
+  const [metal, structure] = warmupScenes;
+  const result = yield* checkScene(metal);
+  return result.same ? yield* checkScene(structure) : result;
+}
+
+function* checkScene(scene: Scene): SlicedWork<CheckResult> {
   const scripted = new SimWorld();
   scripted.wasmWanted = false;
   const compiled = new SimWorld();
   compiled.wasmWanted = true;
   // Without a pause between them: a load of the user's could change the materials.
-  scripted.load(warmupScenes[0]);
-  compiled.load(warmupScenes[0]);
+  scripted.load(scene);
+  compiled.load(scene);
   if (!compiled.state?.wasm) return { same: false, substeps: 0, broken: 0, firstDiffStep: -1, firstDiffByte: -1 };
   yield;
   return yield* compareRuns(scripted, compiled);

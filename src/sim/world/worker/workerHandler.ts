@@ -2,7 +2,8 @@
 
 import { SceneTooLargeError } from "../../state/SceneTooLargeError";
 import { applyTuning, currentTuning } from "../../state/tuning/liveTuning";
-import { latchWasmOff, WasmFault, wasmUnavailableReason } from "../core/coreFault";
+import { latchWasmOff, WasmFault } from "../core/coreFault";
+import { wasmUnavailableReason } from "../core/coreModule";
 import type {
   ErrorReply,
   LoadRequest,
@@ -201,8 +202,10 @@ export class WorkerHandler {
   private chooseCore({ on, engine, contacts }: WasmRequest): void {
     const { world } = this;
     if (!on && !engine) world.wasmOffWhy = "engine";
-    world.contactsWanted = contacts;
-    if (on && !world.wasmWanted && !this.checkingCore && wasmUnavailableReason() === null) this.checkCore();
+    world.wasmContacts = contacts;
+    if (!on || world.wasmWanted || this.checkingCore) return;
+    if (world.bondPool && wasmUnavailableReason(true) === "threads") world.wasmOffWhy = "threads";
+    else if (wasmUnavailableReason(false) === null) this.checkCore();
   }
 
   /** Lets the next load use the compiled core once it has proved itself. */

@@ -1,0 +1,289 @@
+// Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
+// over a few numbers in parameter blocks and takes its results out of them.
+import { SIM_EVENT, STRIP_CAPACITY } from "../../state/codes";
+import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { BondCore, SimState } from "../../state/SimState";
+import { compressiveLimit, SLOW_PHASE_CONF, tensileLimit } from "../kernels/bondLaw";
+import { bondConstants } from "../kernels/bonds";
+import { MIN_COLUMNS } from "../kernels/contactStrips";
+import { IMPACT_SLOTS } from "../kernels/impacts";
+import {
+  WASM_BOND_PARAM as BOND,
+  WASM_CONTACT_PARAM as CONTACT,
+  WASM_BOND_PARAMS_AT,
+  WASM_CONTACT_PARAMS,
+  WASM_CONTACT_PARAMS_AT,
+  WASM_CONTACT_VIEWS,
+  WASM_FIRST_SLOT,
+  WASM_MORE_VIEWS,
+  WASM_POINTER_SLOTS,
+  WASM_POINTERS_AT,
+  WASM_STATE_VIEWS,
+  WASM_STRIP_VIEWS,
+  WASM_TABLES_AT,
+} from "./coreMap";
+import { type CoreExports, fillContactConstants, fillContactParams, WasmLane } from "./WasmLane";
+
+/** Slots of a contact block that each array of the impacts may take. */
+const IMPACT_ROOM = 8;
+
+/** Tables by bond material, in the order of their slots. They hold as long as the substep and its limits. */
+interface BondTables {
+  readonly compl: Float64Array;
+  /** The share of the force that a bond feels. */
+  readonly forceShare: Float64Array;
+  readonly g: Float64Array;
+  readonly tmta: Float64Array;
+  readonly quiet: Uint8Array;
+  readonly tearLimit: Float64Array;
+  readonly crushLimit: Float64Array;
+}
+
+export class WasmBondCore implements BondCore {
+  contactsOn = true;
+  /** The core as the simulation worker runs it. */
+  readonly lane: WasmLane;
+  private readonly pointers: Uint32Array;
+  private readonly tables: BondTables;
+  // What the limits in the tables were worked out for
+  private spall = 0;
+  private hardening = 0;
+  private forceConf = 0;
+
+  constructor(
+    core: CoreExports,
+    readonly memory: WebAssembly.Memory,
+    readonly state: SimState,
+    readonly shared: boolean,
+  ) {
+    this.pointers = new Uint32Array(memory.buffer, WASM_POINTERS_AT, WASM_POINTER_SLOTS);
+    this.enter(WASM_FIRST_SLOT.state, WASM_STATE_VIEWS);
+    this.enter(WASM_FIRST_SLOT.contacts, WASM_CONTACT_VIEWS);
+    this.enter(WASM_FIRST_SLOT.strips, WASM_STRIP_VIEWS);
+    this.enter(WASM_FIRST_SLOT.more, WASM_MORE_VIEWS);
+    if (IMPACT_SLOTS.e.length > IMPACT_ROOM)
+      throw new Error("wasm: o rascunho das batidas não cabe na área dos contatos");
+    this.tables = this.layTables(state.sizes.BM);
+    this.lane = new WasmLane(core, memory, WASM_BOND_PARAMS_AT, WASM_CONTACT_PARAMS_AT, WASM_CONTACT_PARAMS);
+    this.lane.bonds[BOND.TAB_DT] = Number.NaN;
+    this.lane.bonds[BOND.TAB_TA] = Number.NaN;
+  }
+
+  /** Enters arrays of the state into the pointer table. */
+  private enter(slot: number, names: readonly (keyof SimState)[]): void {
+    for (const [at, name] of names.entries()) {
+      const view = this.state[name];
+      if (!ArrayBuffer.isView(view) || view.buffer !== this.memory.buffer) {
+        throw new Error(`wasm: a vista ${name} não está na memória do módulo`);
+      }
+      this.pointers[slot + at] = view.byteOffset;
+    }
+  }
+
+  private layTables(count: number): BondTables {
+    const { buffer } = this.memory;
+    let at = WASM_TABLES_AT;
+    let slot = WASM_FIRST_SLOT.tables;
+    const take = (bytes: number) => {
+      this.pointers[slot++] = at;
+      at += bytes;
+      return at - bytes;
+    };
+    const floats = () => new Float64Array(buffer, take(8 * count), count);
+    return {
+      compl: floats(),
+      forceShare: floats(),
+      g: floats(),
+      tmta: floats(),
+      quiet: new Uint8Array(buffer, take(8 * Math.ceil(count / 8)), count),
+      tearLimit: floats(),
+      crushLimit: floats(),
+    };
+  }
+
+  /** Brings the tables up to date for the coming bond passes. */
+  prepare(dt: number, params: BondParams): void {
+    const { state, tables } = this;
+    const { ambient, spall, hardening, forceConf } = params;
+    const { bonds } = this.lane;
+    const limitsHold = this.spall === spall && this.hardening === hardening && this.forceConf === forceConf;
+    if (bonds[BOND.TAB_DT] === dt && bonds[BOND.TAB_TA] === ambient && limitsHold) return;
+    bonds[BOND.TAB_DT] = dt;
+    bonds[BOND.TAB_TA] = ambient;
+    this.spall = spall;
+    this.hardening = hardening;
+    this.forceConf = forceConf;
+    const { compl, g, tmta, quiet } = bondConstants(state, dt, ambient);
+    tables.compl.set(compl);
+    tables.g.set(g);
+    tables.tmta.set(tmta);
+    const calm = spall >= 0 && hardening >= 0 && forceConf <= 1;
+    const slowPhase = forceConf < SLOW_PHASE_CONF ? forceConf / SLOW_PHASE_CONF : 1;
+    for (let m = 0; m < quiet.length; m++) {
+      tables.forceShare[m] = state.bmBrittle[m] === 0 ? slowPhase : 1;
+      tables.quiet[m] = calm ? quiet[m] : 0;
+      tables.tearLimit[m] = tensileLimit(state, m, params);
+      tables.crushLimit[m] = compressiveLimit(state, m, params);
+    }
+  }
+
+  sweep(
+    state: SimState,
+    dt: number,
+    ranges: number,
+    stats: BondStats,
+    params: BondParams,
+    final: boolean,
+    firstRange = 0,
+  ): void {
+    if (state !== this.state) throw new Error("wasm: varredura pedida para um estado que não é o deste módulo");
+    const { lane } = this;
+    this.prepare(dt, params);
+    const block = lane.constants(state, dt);
+    if (!final) {
+      state.bondsVisited += lane.runBonds("project_ranges", firstRange, ranges);
+      return;
+    }
+    block[BOND.TA] = params.ambient;
+    block[BOND.HEATBOOST] = params.heatBoost;
+    block[BOND.HEATBUDGET] = params.heatBudget;
+    block[BOND.SPALL] = params.spall;
+    block[BOND.HARDENING] = params.hardening;
+    block[BOND.DAMAGEDT] = params.damageDt;
+    block[BOND.FORCECONF] = params.forceConf;
+    block[BOND.TRACK] = state.trackStrain ? 1 : 0;
+    block[BOND.FRAME] = state.renderFrame;
+    block[BOND.DIAGCORR] = state.diagBondCorr;
+    block[BOND.CANDSTATIC] = state.candStaticCount;
+    block[BOND.VISITED] = 0;
+    block[BOND.BREAKS] = stats.breaks;
+    block[BOND.BX] = stats.bx;
+    block[BOND.BY] = stats.by;
+    block[BOND.PLASTIC] = stats.plasticWork;
+    block[BOND.FRACTURE] = stats.fractureEnergy;
+    block[BOND.ELASTIC] = stats.elastic;
+    block[BOND.BDUCT] = stats.breaksDuct;
+    block[BOND.BDMG] = stats.breaksDmg;
+    lane.runBonds("solve_ranges", firstRange, ranges);
+    stats.breaks = block[BOND.BREAKS];
+    stats.bx = block[BOND.BX];
+    stats.by = block[BOND.BY];
+    stats.plasticWork = block[BOND.PLASTIC];
+    stats.fractureEnergy = block[BOND.FRACTURE];
+    stats.elastic = block[BOND.ELASTIC];
+    stats.breaksDuct = block[BOND.BDUCT];
+    stats.breaksDmg = block[BOND.BDMG];
+    state.bondsVisited += block[BOND.VISITED];
+    state.diagBondCorr = block[BOND.DIAGCORR];
+    state.candStaticCount = block[BOND.CANDSTATIC];
+  }
+
+  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+    const block = this.contactInputs(state);
+    block[CONTACT.STRIPS] = state.stripCount;
+    block[CONTACT.WILD] = state.stripWild;
+    this.solveContacts("solve_contacts", state, dt, stats, params);
+  }
+
+  contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+    this.contactInputs(state);
+    this.solveContacts("solve_contacts_list", state, dt, stats, params);
+  }
+
+  /** The contact block, for a pass over the core's own state. */
+  private contactInputs(state: SimState): Float64Array {
+    if (state !== this.state) throw new Error("wasm: contatos pedidos para um estado que não é o deste módulo");
+    const block = this.lane.contacts;
+    fillContactConstants(block, state);
+    block[CONTACT.N] = state.candActiveCount;
+    return block;
+  }
+
+  private solveContacts(
+    order: "solve_contacts" | "solve_contacts_list",
+    state: SimState,
+    dt: number,
+    stats: ContactStats,
+    params: ContactParams,
+  ): void {
+    const block = fillContactParams(this.lane.contacts, state, dt, params);
+    block[CONTACT.DIAG] = state.diagContactCorr;
+    block[CONTACT.FIRST] = stats.firstContact ? 1 : 0;
+    block[CONTACT.FC_NEW] = 0;
+    block[CONTACT.IMP_N] = IMPACT_SLOTS.count;
+    block.set(IMPACT_SLOTS.e, CONTACT.IMP_E);
+    block.set(IMPACT_SLOTS.x, CONTACT.IMP_X);
+    block.set(IMPACT_SLOTS.y, CONTACT.IMP_Y);
+    block.set(IMPACT_SLOTS.ax, CONTACT.IMP_AX);
+    block.set(IMPACT_SLOTS.ay, CONTACT.IMP_AY);
+    this.lane.runContacts(order);
+    this.contactOutputs(state, stats);
+  }
+
+  private contactOutputs(state: SimState, stats: ContactStats): void {
+    const block = this.lane.contacts;
+    IMPACT_SLOTS.count = block[CONTACT.IMP_N];
+    for (let slot = 0; slot < IMPACT_SLOTS.e.length; slot++) {
+      IMPACT_SLOTS.e[slot] = block[CONTACT.IMP_E + slot];
+      IMPACT_SLOTS.x[slot] = block[CONTACT.IMP_X + slot];
+      IMPACT_SLOTS.y[slot] = block[CONTACT.IMP_Y + slot];
+      IMPACT_SLOTS.ax[slot] = block[CONTACT.IMP_AX + slot];
+      IMPACT_SLOTS.ay[slot] = block[CONTACT.IMP_AY + slot];
+    }
+    state.diagContactCorr = block[CONTACT.DIAG];
+    if (block[CONTACT.FC_NEW] !== 0) {
+      stats.firstContact = true;
+      stats.fcTime = stats.simTime;
+      stats.fcX = block[CONTACT.FC_X];
+      stats.fcY = block[CONTACT.FC_Y];
+      stats.fcBodyA = block[CONTACT.FC_A];
+      stats.fcBodyB = block[CONTACT.FC_B];
+      state.pushEvent(SIM_EVENT.FIRST_CONTACT, stats.fcX, stats.fcY, 0);
+    }
+    stats.contactPairs = block[CONTACT.PAIRS];
+    stats.frictionWork += block[CONTACT.FRICTION];
+    stats.contactHeat += block[CONTACT.HEAT];
+  }
+
+  strips(state: SimState): void {
+    const block = this.contactInputs(state);
+    block[CONTACT.MAX_STRIPS] = STRIP_CAPACITY;
+    block[CONTACT.STRIP_MIN_W] = MIN_COLUMNS;
+    block[CONTACT.CMIN] = state.stripCMin;
+    block[CONTACT.CMAX] = state.stripCMax;
+    block[CONTACT.NWILD] = state.stripNWild;
+    this.lane.runContacts("contact_strips");
+    state.stripCount = block[CONTACT.STRIPS];
+    state.stripWild = block[CONTACT.WILD];
+  }
+
+  dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean {
+    const block = this.contactInputs(state);
+    block[CONTACT.CAND_N] = state.candCount;
+    block[CONTACT.X0] = x0;
+    block[CONTACT.Y0] = y0;
+    block[CONTACT.W] = width;
+    block[CONTACT.GH] = height;
+    block[CONTACT.STRIPMODE] = state.stripMode ? 1 : 0;
+    if (this.lane.runContacts("build_dense") === 0) return false;
+    this.takeStripCells(state);
+    return true;
+  }
+
+  hashed(state: SimState, size: number): void {
+    const block = this.contactInputs(state);
+    block[CONTACT.CAND_N] = state.candCount;
+    block[CONTACT.SIZE] = size;
+    block[CONTACT.STRIPMODE] = state.stripMode ? 1 : 0;
+    this.lane.runContacts("build_hashed");
+    this.takeStripCells(state);
+  }
+
+  private takeStripCells(state: SimState): void {
+    if (!state.stripMode) return;
+    const block = this.lane.contacts;
+    state.stripCMin = block[CONTACT.CMIN];
+    state.stripCMax = block[CONTACT.CMAX];
+    state.stripNWild = block[CONTACT.NWILD];
+  }
+}

@@ -1,0 +1,12 @@
+// Lattice cells in the numbers of JavaScript: a coordinate may be too large for 32 bits, or not a number.
+
+/** The 32 bits that JavaScript's integer operations take of a whole number. */
+export function toInt32(whole: f64): i32 {
+  if (Math.abs(whole) < 9e18) return <i32>(<i64>whole);
+  return <i32>(<i64>(whole - Math.floor(whole / 4294967296) * 4294967296));
+}
+
+/** The hashed table's key of a cell. Different cells may share one. */
+export function gridHash(cx: f64, cy: f64, mask: i32): i32 {
+  return (toInt32(cx) * 73856093 + toInt32(cy) * 19349663) & mask;
+}

@@ -1,0 +1,93 @@
+// Sorts the contact candidates by lattice cell. As `kernels/contactIndex.ts`.
+import { I32s } from "./arrays";
+import { gridHash, toInt32 } from "./cells";
+import { ContactBlock, State } from "./layout";
+
+/** False when a candidate lies outside the grid. */
+export function buildDenseIndex(state: State, params: ContactBlock): boolean {
+  const candList = state.candList;
+  const candKey = state.candKey;
+  const cellStart = state.cellStart;
+  const candCount = <i32>params.index.candCount;
+  const width = <i32>params.indexW;
+  const inv = 1 / params.h;
+  const cells = width * <i32>params.indexH;
+  memory.fill(changetype<usize>(cellStart), 0, 4 * cells);
+  for (let k = 0; k < candCount; k++) {
+    const p = candList[k];
+    const column = <f64>toInt32(Math.floor(state.posX[p] * inv)) - params.indexX0;
+    const row = <f64>toInt32(Math.floor(state.posY[p] * inv)) - params.indexY0;
+    if (column < 0 || column >= params.indexW || row < 0 || row >= params.indexH) return false;
+    const key = <i32>row * width + <i32>column;
+    candKey[k] = key;
+    cellStart[key]++;
+  }
+  if (params.index.stripMode !== 0) noteStripCells(state, params);
+  countingSort(cellStart, cells, state.cellEntries, candList, candKey, candCount);
+  return true;
+}
+
+export function buildHashedIndex(state: State, params: ContactBlock): void {
+  const candList = state.candList;
+  const candKey = state.candKey;
+  const cellStart = state.cellStart;
+  const candCount = <i32>params.index.candCount;
+  const tableSize = <i32>params.index.hashSize;
+  const inv = 1 / params.h;
+  memory.fill(changetype<usize>(cellStart), 0, 4 * tableSize);
+  for (let k = 0; k < candCount; k++) {
+    const p = candList[k];
+    const key = gridHash(Math.floor(state.posX[p] * inv), Math.floor(state.posY[p] * inv), tableSize - 1);
+    candKey[k] = key;
+    cellStart[key]++;
+  }
+  if (params.index.stripMode !== 0) noteStripCells(state, params);
+  countingSort(cellStart, tableSize, state.cellEntries, candList, candKey, candCount);
+}
+
+/** Notes the cell of every awake candidate, from which the contact strips are cut. */
+function noteStripCells(state: State, params: ContactBlock): void {
+  const candActive = state.candActive;
+  const candActiveCount = <i32>params.candActiveCount;
+  const inv = 1 / params.h;
+  let least = Infinity;
+  let greatest = -Infinity;
+  let wild = 0;
+  for (let k = 0; k < candActiveCount; k++) {
+    const column = Math.floor(state.posX[candActive[k]] * inv);
+    const row = Math.floor(state.posY[candActive[k]] * inv);
+    if (fits(column) && fits(row)) {
+      state.candCx[k] = <i32>column;
+      state.candCy[k] = <i32>row;
+      if (column < least) least = column;
+      if (column > greatest) greatest = column;
+    } else {
+      state.candCx[k] = i32.MAX_VALUE;
+      state.candCy[k] = 0;
+      wild++;
+    }
+  }
+  params.index.stripCMin = least;
+  params.index.stripCMax = greatest;
+  params.index.stripNWild = wild;
+}
+
+function fits(cell: f64): boolean {
+  return cell >= i32.MIN_VALUE && cell < i32.MAX_VALUE;
+}
+
+/** Sorts items by key, keeping the order of equal keys; `counts` becomes where the items of each key start. */
+function countingSort(counts: I32s, keyCount: i32, out: I32s, items: I32s, keys: I32s, itemCount: i32): void {
+  let end = 0;
+  for (let key = 0; key < keyCount; key++) {
+    end += counts[key];
+    counts[key] = end;
+  }
+  counts[keyCount] = itemCount;
+  for (let k = itemCount - 1; k >= 0; k--) {
+    const key = keys[k];
+    const at = counts[key] - 1;
+    counts[key] = at;
+    out[at] = items[k];
+  }
+}

@@ -1,0 +1,147 @@
+// Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
+import { wakeChunk } from "./chunks";
+import { solveParticle, startTotals, WAKE_PUSH } from "./contacts";
+import { ContactBlock, State } from "./layout";
+
+const COLOURS = 3;
+
+/** Entries in `stripWokenList`. */
+let stripWakes = 0;
+
+/** Keeps a sleeping chunk's largest push apart until the pass is over, and lists the chunk when it has to wake. */
+@unmanaged
+class AfterPass {
+  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+    const passMax = state.passMax;
+    if (awake) {
+      if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
+      return;
+    }
+    if (distance > passMax[chunk]) {
+      if (passMax[chunk] === 0) {
+        state.passTouched[<i32>params.nTouched] = chunk;
+        params.nTouched += 1;
+      }
+      passMax[chunk] = distance;
+    }
+    if (distance > WAKE_PUSH * params.h && state.stripWoken[chunk] === 0) {
+      state.stripWoken[chunk] = 1;
+      state.stripWokenList[stripWakes++] = chunk;
+    }
+  }
+}
+
+export function buildStrips(state: State, params: ContactBlock): void {
+  const stripMap = state.stripMap;
+  const stripEnd = state.stripEnd;
+  const candCx = state.candCx;
+  const candKey = state.candKey;
+  const candActiveCount = <i32>params.candActiveCount;
+  const index = params.index;
+  const placed = candActiveCount - <i32>index.stripNWild;
+  const columns = index.stripCMax - index.stripCMin;
+  const width = Math.max(index.MIN_COLUMNS, Math.ceil((columns + 1) / index.STRIP_CAPACITY));
+  const bins = placed > 0 ? <i32>Math.floor(columns / width) + 1 : 0;
+  for (let bin = 0; bin < bins; bin++) stripMap[bin] = 0;
+  for (let k = 0; k < candActiveCount; k++) {
+    if (candCx[k] === i32.MAX_VALUE) continue;
+    candKey[k] = <i32>Math.floor((<f64>candCx[k] - index.stripCMin) / width);
+    stripMap[candKey[k]]++;
+  }
+  layStrips(state, params, bins);
+
+  let wild = placed;
+  for (let k = 0; k < candActiveCount; k++) {
+    let at = wild;
+    if (candCx[k] === i32.MAX_VALUE) wild++;
+    else at = stripEnd[stripMap[candKey[k]]]++;
+    state.contactSeq[at] = state.candActive[k];
+    state.seqCx[at] = candCx[k];
+    state.seqCy[at] = state.candCy[k];
+  }
+  index.stripWild = placed;
+}
+
+/** Turns the counts in `stripMap` into strip numbers and lays out an empty range for each strip, colour by colour. */
+function layStrips(state: State, params: ContactBlock, bins: i32): void {
+  const stripMap = state.stripMap;
+  const stripStart = state.stripStart;
+  const stripEnd = state.stripEnd;
+  let strips = 0;
+  for (let bin = 0; bin < bins; bin++) {
+    const count = stripMap[bin];
+    stripMap[bin] = count > 0 ? strips : -1;
+    if (count > 0) stripEnd[strips++] = count;
+  }
+  let at = 0;
+  for (let colour = 0; colour < COLOURS; colour++) {
+    for (let s = colour; s < strips; s += COLOURS) {
+      const count = stripEnd[s];
+      stripStart[s] = at;
+      stripEnd[s] = at;
+      at += count;
+    }
+  }
+  params.index.stripCount = strips;
+}
+
+export function solveStripsColoured(state: State, params: ContactBlock): void {
+  const stripCount = <i32>params.index.stripCount;
+  const stripWild = <i32>params.index.stripWild;
+  const candActiveCount = <i32>params.candActiveCount;
+  startTotals(params);
+  for (let colour = 0; colour < COLOURS; colour++) {
+    for (let s = colour; s < stripCount; s += COLOURS) {
+      stripContacts(state, params, state.stripStart[s], state.stripEnd[s]);
+      applyStripWakes(state, params);
+    }
+    applyWakes(state, params);
+  }
+  if (stripWild < candActiveCount) {
+    stripContacts(state, params, stripWild, candActiveCount);
+    applyStripWakes(state, params);
+    applyWakes(state, params);
+  }
+}
+
+function stripContacts(state: State, params: ContactBlock, from: i32, to: i32): void {
+  const inv = 1 / params.h;
+  for (let k = from; k < to; k++) {
+    const a = state.contactSeq[k];
+    const wild = state.seqCx[k] === i32.MAX_VALUE;
+    const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.seqCx[k];
+    const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.seqCy[k];
+    solveParticle(state, params, changetype<AfterPass>(0), a, cx, cy);
+  }
+}
+
+/** Hands the chunks that a strip has woken on to the pass. */
+function applyStripWakes(state: State, params: ContactBlock): void {
+  for (let k = 0; k < stripWakes; k++) {
+    const chunk = state.stripWokenList[k];
+    state.stripWoken[chunk] = 0;
+    if (state.wakeMark[chunk] !== 0) continue;
+    state.wakeMark[chunk] = 1;
+    state.wakeList[<i32>params.nWake] = chunk;
+    params.nWake += 1;
+  }
+  stripWakes = 0;
+}
+
+/** Ends a pass: wakes its chunks, then gives them their largest push, which a wake would clear. */
+function applyWakes(state: State, params: ContactBlock): void {
+  const passMax = state.passMax;
+  const chunkMaxCorr = state.chunkMaxCorr;
+  for (let k = 0; k < <i32>params.nWake; k++) {
+    const chunk = state.wakeList[k];
+    wakeChunk(state, chunk);
+    state.wakeMark[chunk] = 0;
+  }
+  for (let k = 0; k < <i32>params.nTouched; k++) {
+    const chunk = state.passTouched[k];
+    if (passMax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = passMax[chunk];
+    passMax[chunk] = 0;
+  }
+  params.nWake = 0;
+  params.nTouched = 0;
+}

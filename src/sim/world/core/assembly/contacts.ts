@@ -1,0 +1,280 @@
+// Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
+import { gridHash } from "./cells";
+import { heatPair, STEP_LIMIT, wakeChunk } from "./chunks";
+import { noteImpact } from "./impacts";
+import { ContactBlock, State } from "./layout";
+
+const LIQUID_CONTACT = 0.9;
+const LIQUID_REST = 1.06;
+const LIQUID_REACH = 1.22;
+/** A push farther than this wakes a sleeping chunk. */
+export const WAKE_PUSH = 1e-4;
+/** Blows within 16 lattice spacings of each other are one impact: the square of that. */
+const IMPACT_MERGE2 = 256.0;
+const BLEND = 0.25;
+const SLIP = 0.8;
+
+/** List order: a pushed chunk wakes at once. */
+@unmanaged
+export class AtOnce {
+  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+    if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
+    if (!awake && distance > WAKE_PUSH * params.h) wakeChunk(state, chunk);
+  }
+}
+
+export function solveContacts(state: State, params: ContactBlock): void {
+  const candActiveCount = <i32>params.candActiveCount;
+  const inv = 1 / params.h;
+  startTotals(params);
+  for (let k = 0; k < candActiveCount; k++) {
+    const a = state.candActive[k];
+    const cx = Math.floor(state.posX[a] * inv);
+    const cy = Math.floor(state.posY[a] * inv);
+    solveParticle(state, params, changetype<AtOnce>(0), a, cx, cy);
+  }
+}
+
+export function startTotals(params: ContactBlock): void {
+  params.pairs = 0;
+  params.frictionWork = 0;
+  params.heatWork = 0;
+  params.nWake = 0;
+  params.nTouched = 0;
+}
+
+/** Solves the pairs of an awake candidate with everything around its cell (cx, cy). */
+export function solveParticle<Effects>(
+  state: State,
+  params: ContactBlock,
+  effects: Effects,
+  a: i32,
+  cx: f64,
+  cy: f64,
+): void {
+  const h = params.h;
+  const posX = state.posX;
+  const posY = state.posY;
+  const invMass = state.invMass;
+  const flags = state.flags;
+  const chunkOf = state.chunkOf;
+  const chunkActive = state.chunkActive;
+  const cellStart = state.cellStart;
+  const cellEntries = state.cellEntries;
+  const woken = state.stripWoken;
+  const x = posX[a];
+  const y = posY[a];
+  const awake = chunkActive[chunkOf[a]] !== 0;
+  const liquid = flags[a] & <i32>params.LIQUID;
+  const reach2 = h * h;
+  const liquidReach2 = LIQUID_REACH * h * (LIQUID_REACH * h);
+
+  // The entries around the cell: one range for each row of the dense grid, one for each cell of the hashed table.
+  const indexW = <i32>params.indexW;
+  const mask = <i32>params.hashMask;
+  let ranges = 9;
+  let first = 0;
+  let span = 1;
+  if (indexW !== 0) {
+    const column = cx - params.indexX0;
+    const row = cy - params.indexY0;
+    const left = column < 1 ? 0 : column - 1;
+    const right = column + 1 >= indexW ? indexW - 1 : column + 1;
+    const bottom = row < 1 ? 0 : row - 1;
+    const top = row + 1 >= params.indexH ? params.indexH - 1 : row + 1;
+    if (!(left <= right && bottom <= top)) return;
+    ranges = <i32>(top - bottom) + 1;
+    first = <i32>bottom * indexW + <i32>left;
+    span = <i32>(right - left) + 1;
+  }
+  for (let r = 0; r < ranges; r++) {
+    const key = indexW !== 0 ? first + r * indexW : gridHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
+    const end = cellStart[key + span];
+    for (let e = cellStart[key]; e < end; e++) {
+      const b = cellEntries[e];
+      if (b === a) continue;
+      // Two awake candidates meet once, in the turn of the lower one.
+      if (b < a && (chunkActive[chunkOf[b]] !== 0 || woken[chunkOf[b]] !== 0)) continue;
+      const dx = x - posX[b];
+      const dy = y - posY[b];
+      const d2 = dx * dx + dy * dy;
+      if (!(d2 >= 1e-24 && d2 < ((liquid & flags[b]) === 0 ? reach2 : liquidReach2))) continue;
+      if (invMass[a] + invMass[b] === 0 || areBonded(state, a, b)) continue;
+      solvePair(state, params, effects, a, b, x, y, awake);
+    }
+  }
+}
+
+function areBonded(state: State, a: i32, b: i32): boolean {
+  const nbrBond = state.nbrBond;
+  for (let slot = 6 * a; slot < 6 * a + 6; slot++) {
+    const bond = nbrBond[slot];
+    if (bond >= 0 && (state.bI[bond] === b || state.bJ[bond] === b)) return state.bState[bond] !== 0;
+  }
+  return false;
+}
+
+function solvePair<Effects>(
+  state: State,
+  params: ContactBlock,
+  effects: Effects,
+  a: i32,
+  b: i32,
+  x: f64,
+  y: f64,
+  awakeA: boolean,
+): void {
+  const h = params.h;
+  const dt = params.dt;
+  const posX = state.posX;
+  const posY = state.posY;
+  const prevX = state.prevX;
+  const prevY = state.prevY;
+  const invMass = state.invMass;
+  const fric = state.fric;
+  const chunkOf = state.chunkOf;
+  const awakeB = state.chunkActive[chunkOf[b]] !== 0;
+  if (!awakeA) state.chunkStamp[chunkOf[a]] = <i32>params.renderFrame;
+  if (!awakeB) state.chunkStamp[chunkOf[b]] = <i32>params.renderFrame;
+  const dx = x - posX[b];
+  const dy = y - posY[b];
+  const d = Math.sqrt(dx * dx + dy * dy);
+  const nx = dx / d;
+  const ny = dy / d;
+  const foreign = state.bodyId[a] !== state.bodyId[b];
+
+  let contact = h;
+  let relaxSpeed = params.relaxSpeed;
+  const liquid = (state.flags[a] & state.flags[b] & <i32>params.LIQUID) !== 0;
+  if (liquid) {
+    contact = LIQUID_CONTACT * h;
+    const byNature = state.matTm[state.matId[a]] === 0 && state.matTm[state.matId[b]] === 0;
+    if (byNature) relaxSpeed = params.LIQUID_RELAX_SPEED;
+    blendMotion(state, a, b, byNature && d < contact ? params.PRESSED_BLEND : BLEND * params.viscosity);
+    if (d >= contact) {
+      if (foreign) countContact(state, a, b);
+      if (d < LIQUID_REST * h) return;
+      cohere(state, h, a, b, nx, ny, d, params.cohesionSpeed * dt);
+      params.pairs += 1;
+      return;
+    }
+  }
+  const overlap = contact - d;
+  if (!(overlap > 0)) return;
+
+  const px = prevX[a] - prevX[b];
+  const py = prevY[a] - prevY[b];
+  let old = contact - Math.sqrt(px * px + py * py);
+  if (old < 0) old = 0;
+  if (old > overlap) old = overlap;
+  const fresh = overlap - old;
+  let relaxed = relaxSpeed * dt;
+  if (old < relaxed) relaxed = old;
+  let push = fresh + relaxed;
+  const invA = invMass[a];
+  const invB = invMass[b];
+  const inv = invA + invB;
+  let lighter = invA;
+  if (invB > lighter) lighter = invB;
+  if ((push * lighter) / inv > STEP_LIMIT * h) push = (STEP_LIMIT * h * inv) / lighter;
+  const pushA = (invA * push) / inv;
+  const pushB = (invB * push) / inv;
+  let ax = posX[a] + pushA * nx;
+  let ay = posY[a] + pushA * ny;
+  let bx = posX[b] - pushB * nx;
+  let by = posY[b] - pushB * ny;
+
+  const speed = fresh / dt;
+  const blow = (0.5 * speed * speed) / inv;
+
+  const slipX = ax - prevX[a] - (bx - prevX[b]);
+  const slipY = ay - prevY[a] - (by - prevY[b]);
+  const apart = slipX * nx + slipY * ny;
+  const tx = slipX - apart * nx;
+  const ty = slipY - apart * ny;
+  const slip2 = tx * tx + ty * ty;
+  let friction = 0.0;
+  if (slip2 > 1e-30) {
+    const limit = 0.5 * (fric[a] + fric[b]) * overlap;
+    const slip = Math.sqrt(slip2);
+    const share = slip > limit ? (SLIP * limit) / slip : 1;
+    ax -= (invA / inv) * share * tx;
+    ay -= (invA / inv) * share * ty;
+    bx += (invB / inv) * share * tx;
+    by += (invB / inv) * share * ty;
+    friction = (0.5 * share * (2 - share) * slip2) / (dt * dt * inv);
+  }
+  posX[a] = ax;
+  posY[a] = ay;
+  posX[b] = bx;
+  posY[b] = by;
+
+  const impact = speed > params.IMPACT_SPEED && !liquid ? blow : 0;
+  touchNow(state, params, a, b, x, y, impact, friction, params.contactHeat * blow + friction);
+  if (foreign) countContact(state, a, b);
+  params.pairs += 1;
+  if (pushA > params.diagContactCorr) params.diagContactCorr = pushA;
+  if (pushB > params.diagContactCorr) params.diagContactCorr = pushB;
+  effects.push(state, params, chunkOf[a], awakeA, pushA);
+  effects.push(state, params, chunkOf[b], awakeB, pushB);
+}
+
+/** Evens out the motion of two liquid particles. */
+function blendMotion(state: State, a: i32, b: i32, share: f64): void {
+  if (!(share > 0)) return;
+  const posX = state.posX;
+  const posY = state.posY;
+  const rx = share * (posX[a] - state.prevX[a] - (posX[b] - state.prevX[b]));
+  const ry = share * (posY[a] - state.prevY[a] - (posY[b] - state.prevY[b]));
+  posX[a] -= rx;
+  posY[a] -= ry;
+  posX[b] += rx;
+  posY[b] += ry;
+}
+
+/** Draws two liquid particles together, less the farther they are apart. */
+function cohere(state: State, h: f64, a: i32, b: i32, nx: f64, ny: f64, d: f64, most: f64): void {
+  const posX = state.posX;
+  const posY = state.posY;
+  const rest = LIQUID_REST * h;
+  const reach = LIQUID_REACH * h;
+  const pull = most * ((reach - d) / (reach - rest));
+  if (!(pull > 0)) return;
+  let way = (d - rest) * 0.5;
+  if (pull < way) way = pull;
+  posX[a] -= way * nx;
+  posY[a] -= way * ny;
+  posX[b] += way * nx;
+  posY[b] += way * ny;
+}
+
+function countContact(state: State, a: i32, b: i32): void {
+  state.contactCount[a]++;
+  state.contactCount[b]++;
+}
+
+function touchNow(
+  state: State,
+  params: ContactBlock,
+  a: i32,
+  b: i32,
+  x: f64,
+  y: f64,
+  impact: f64,
+  friction: f64,
+  heat: f64,
+): void {
+  if (impact > 0) noteImpact(params, x, y, impact, IMPACT_MERGE2 * params.h * params.h);
+  params.frictionWork += friction;
+  if (heat > 0 && params.heatWork < params.heatBudget) {
+    heatPair(state, a, b, heat);
+    params.heatWork += heat;
+  }
+  if (params.firstContact !== 0 || state.bodyId[a] === state.bodyId[b]) return;
+  params.firstContact = 1;
+  params.fcNew = 1;
+  params.fcX = 0.5 * (x + state.posX[b]);
+  params.fcY = 0.5 * (y + state.posY[b]);
+  params.fcBodyA = state.bodyId[a];
+  params.fcBodyB = state.bodyId[b];
+}

@@ -1,0 +1,95 @@
+import { expect, test } from "vitest";
+import type { Scene } from "../../../content/sceneTypes";
+import { blockScene } from "../../processes/testScene";
+import { buildContactIndex, gatherCandidates } from "../kernels/contactIndex";
+import { solveContactStrips } from "../kernels/contactStrips";
+import { flushImpacts } from "../kernels/impacts";
+import { SimWorld } from "../SimWorld";
+import { compareRuns } from "../worker/coreCheck";
+import { warmupScenes } from "../worker/warmup";
+import { embeddedWasmBytes, shareWasmMemory } from "./coreModule";
+
+const GRAVITY = { gravity: 9.81, ground: -0.05 };
+const [metal, structure, charge] = warmupScenes;
+
+/** Substeps, and whether bonds break in them. */
+const SCENES: [name: string, scene: Scene, substeps: number, breaks: boolean][] = [
+  ["a dart in steel", metal, 240, true],
+  ["a ball on aluminium, ceramic and steel", structure, 240, true],
+  ["a charge between fuel and steel", charge, 400, true],
+  [
+    "a hammer on masonry",
+    blockScene(
+      0.004,
+      [
+        { material: "brick", box: [0, -0.05, 0.06, 0.1], anchored: false },
+        { material: "concrete", box: [0.0605, -0.05, 0.1, 0.1] },
+        { material: "steel_mild", box: [-0.041, 0.02, -0.001, 0.05], velocity: [25, 0], kind: "projectile" },
+      ],
+      GRAVITY,
+    ),
+    400,
+    true,
+  ],
+  [
+    "a stone in water and a pane behind it",
+    blockScene(
+      0.001,
+      [
+        { material: "water", box: [0, -0.02, 0.03, 0.01] },
+        { material: "glass", box: [0.0305, -0.02, 0.034, 0.01], anchored: true },
+        { material: "granite", box: [-0.011, -0.01, -0.001, 0], velocity: [120, -5], kind: "projectile" },
+      ],
+      GRAVITY,
+    ),
+    400,
+    false,
+  ],
+];
+
+/** A world that runs in the core when it may. */
+function load(scene: Scene, compiled: boolean): SimWorld {
+  const world = new SimWorld();
+  world.wasmWanted = compiled;
+  world.load(scene);
+  return world;
+}
+
+/** Solves the contacts of a moment once more, in strip order. */
+function solveStrips({ state, time, ctx, contactParams }: SimWorld): void {
+  if (!state) return;
+  gatherCandidates(state);
+  state.stripMode = true;
+  buildContactIndex(state);
+  solveContactStrips(state, time.dt, ctx, { ...contactParams, heatBudget: 1 });
+  flushImpacts(state);
+}
+
+test.each(SCENES)("the compiled core leaves the bytes of the script kernels: %s", (_name, scene, substeps, breaks) => {
+  const scripted = load(scene, false);
+  const compiled = load(scene, true);
+  expect([scripted.bondCore, compiled.bondCore, compiled.bondCoreWhy]).toEqual(["ts", "wasm", "on"]);
+  for (let done = 0; done < substeps; done += 80) {
+    const check = compareRuns(scripted, compiled);
+    let last = check.next();
+    while (!last.done) last = check.next();
+    expect({ ...last.value, done }).toMatchObject({ same: true, done });
+    solveStrips(scripted);
+    solveStrips(compiled);
+  }
+  expect(scripted.ctx.firstContact).toBe(true);
+  if (breaks) expect(scripted.brokenBonds).toBeGreaterThan(0);
+});
+
+test("the core has a variant for shared memory, another module has none", () => {
+  const bytes = embeddedWasmBytes() ?? new Uint8Array(0);
+  const shared = shareWasmMemory(bytes) ?? new Uint8Array(0);
+  expect(WebAssembly.Module.imports(new WebAssembly.Module(shared))).toEqual([
+    { module: "env", name: "memory", kind: "memory" },
+  ]);
+  const memory = new WebAssembly.Memory({ initial: 2, maximum: 4, shared: true });
+  expect(() => new WebAssembly.Instance(new WebAssembly.Module(shared), { env: { memory } })).not.toThrow();
+  const other = bytes.slice();
+  other[bytes.indexOf("y".charCodeAt(0))]++;
+  expect(shareWasmMemory(other)).toBeNull();
+});
