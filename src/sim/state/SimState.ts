@@ -132,12 +132,12 @@ export class SimState extends StateViews {
   /** One root particle for each held piece. */
   pieceRoots = new Int32Array(0);
   /** Loose piece of each particle, −1 for none. */
-  pieceOf = new Int32Array(0);
+  pieceOf: Int32Array = new Int32Array(0);
   /** Particles of the loose pieces, piece by piece. */
   looseList = new Int32Array(0);
   looseCount = 0;
   /** 1 for each loose piece that is touched in this substep. */
-  pieceTouch = new Uint8Array(0);
+  pieceTouch: Uint8Array = new Uint8Array(0);
   /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
   stoneChunk: Uint8Array | null = null;
   bondsVisited = 0;

@@ -47,7 +47,8 @@ import { RigidBodies } from "./pieces/rigidBodies";
 import { RunRecord } from "./runRecord";
 import { buildRunStats, type FrameScalars, type RunStats, readScalars } from "./runStats";
 import { type StepResult, stepWorld } from "./stepLoop";
-import { type BondPool, runSubstep } from "./substep";
+import { runSubstep } from "./substep";
+import type { BondPool } from "./threads/BondPool";
 import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParams } from "./worldParams";
 
 /** Pins never tear. */

@@ -2,7 +2,7 @@
 import { envText } from "../../envKnob";
 import type { BakeInfo } from "../state/bakeInfo";
 import { SIM_EVENT } from "../state/codes";
-import type { BondParams, BondStats, ContactParams, ContactStats, VelocityReport } from "../state/kernelRecords";
+import type { BondStats, VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
 import { energyCeiling, heatBudget, overstrain } from "./energyBooks";
@@ -10,13 +10,13 @@ import { solveBondDirection } from "./kernels/bonds";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
 import { solveContacts } from "./kernels/contacts";
-import type { FlightList } from "./kernels/flightList";
 import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks, STEP_LIMIT } from "./kernels/integrate";
 import { updateVelocities } from "./kernels/velocities";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
 import type { SimWorld } from "./SimWorld";
+import type { BondPool } from "./threads/BondPool";
 
 /** Contacts are solved strip by strip, also without a pool. */
 const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";
@@ -35,13 +35,9 @@ const TAIL_FRACTION = 0.005;
 const NOTABLE_BREAKS = 5;
 
 /** The passes that several threads can share. Each leaves exactly what the pass of one thread leaves. */
-export interface BondPool {
-  integrate(state: SimState, dt: number, gx: number, gy: number, flight: FlightList): void;
-  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams, final: boolean): void;
-  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
-}
+type Solver = Pick<BondPool, "integrate" | "solveBonds" | "contacts">;
 
-const ONE_THREAD: BondPool = {
+const ONE_THREAD: Solver = {
   integrate: integrateChunks,
   solveBonds: solveBondDirection,
   contacts: stripOrder ? solveContactStrips : solveContacts,
@@ -148,7 +144,7 @@ function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo):
 }
 
 /** Solves the bonds in as many passes as the fastest wave needs; returns their number. */
-function solveBonds(world: SimWorld, solver: BondPool, state: SimState, info: BakeInfo, dt: number): number {
+function solveBonds(world: SimWorld, solver: Solver, state: SimState, info: BakeInfo, dt: number): number {
   const { bondAcc, bondParams, elasticEnergy } = world;
   state.bondsVisited = 0;
   clearBondStats(bondAcc);
@@ -195,7 +191,7 @@ function cutExotic(world: SimWorld, state: SimState, dt: number): void {
 }
 
 /** Pushes apart what touches, and finishes the moves that were too long for one step. */
-function solveTouch(world: SimWorld, solver: BondPool, state: SimState, dt: number): void {
+function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number): void {
   const { ctx, contactParams, bondParams, bondAcc, time, flight, groundY } = world;
   ctx.simTime = time.simTime;
   gatherCandidates(state);

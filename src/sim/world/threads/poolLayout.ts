@@ -29,6 +29,8 @@ export const POOL_CTL = {
   FAULT: 11,
   /** Bond workers that run the compiled core. */
   WASM_LANES: 12,
+  /** 1 when contacts stay on the script kernels, also where bonds run in the core. */
+  SCRIPT_CONTACTS: 13,
 } as const;
 
 /** Jobs of the lanes. */

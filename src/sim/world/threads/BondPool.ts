@@ -1,0 +1,505 @@
+// Shares the heavy passes of a substep with bond workers. The lanes do what doesn't depend on the order of the work and
+// write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
+import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
+import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { SimState } from "../../state/SimState";
+import { WasmFault } from "../core/coreFault";
+import { bookBreak, giveHeat } from "../kernels/bondLaw";
+import { listRanges, noteCorrection, solveBondDirection, solveRanges, sweepBonds } from "../kernels/bonds";
+import { applyStripWakes, applyWakes, buildStrips, solveStripsColoured, stripContacts } from "../kernels/contactStrips";
+import { bookTotals, bookTouch, newStripStats, noteFirstContact, startTotals } from "../kernels/contacts";
+import type { FlightList } from "../kernels/flightList";
+import { integrateChunks } from "../kernels/integrate";
+import type { BondAttach, PoolShape } from "../protocol";
+import { PoolLane, runJob } from "./poolJobs";
+import { bondPoolBytes, bondPoolLayout, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+
+const BOND_COLOURS = 6;
+const STRIP_COLOURS = 3;
+/** Work items for each lane, and the least work of an item: bonds or particles. */
+const ITEMS_PER_LANE = 8;
+const LEAST_ITEM = 256;
+/** Reads of the lanes' reports before this thread sleeps between them, and the length of a nap, ms. */
+const SPINS = 1 << 20;
+const NAP = 5;
+/** A thread that hasn't reported after so many naps is dead: the browser ended it. */
+const MOST_NAPS = 4000;
+
+/** The way to a bond worker. */
+export interface BondPort {
+  post(message: BondAttach): void;
+  terminate(): void;
+}
+
+/** A lane has failed in the middle of a pass: the state it worked on is lost. */
+export class PoolFault extends Error {
+  override readonly name = "PoolFault";
+}
+
+export class BondPool {
+  /** Lanes, this thread's included. */
+  readonly threads: number;
+  private readonly workers: BondPort[];
+  /** The state that the pool was last attached to, and this thread's lane; none when the pool can't serve it. */
+  private state: SimState | null = null;
+  private lane: PoolLane | null = null;
+  /** Every bond worker has attached. */
+  private live = false;
+
+  // Smaller passes stay in one thread: handing them out would take longer than doing them
+
+  minBonds = 1500;
+  minParticles = 8000;
+  minQueries = 3000;
+  contactRecordCap = Number.POSITIVE_INFINITY;
+
+  /** Passes shared so far, and bond passes that were too small for it. */
+  parallelSweeps = 0;
+  serialSweeps = 0;
+  parallelContacts = 0;
+  contactWaves = 0;
+  /** Contact passes given up because the records of one strip might not fit. */
+  contactsTooWide = 0;
+
+  /** The work items of the coming job: how many, and the work in the one being filled. */
+  private items = 0;
+  private itemWork = 0;
+  private readonly totals = newStripStats();
+
+  constructor(threads: number, port: (lane: number) => BondPort) {
+    this.threads = Math.max(1, Math.floor(threads));
+    this.workers = Array.from({ length: this.threads - 1 }, (_, k) => port(k + 1));
+  }
+
+  /** This thread's lane once all others work on the state, too; until then every pass stays in one thread. */
+  ready(state: SimState): PoolLane | null {
+    if (state !== this.state) this.attach(state);
+    const { lane } = this;
+    if (lane && !this.live) this.live = Atomics.load(lane.pool.ctl, POOL_CTL.READY) === this.workers.length;
+    return this.live ? lane : null;
+  }
+
+  private attach(state: SimState): void {
+    this.release();
+    this.state = state;
+    const { buffer, sizes, base } = state;
+    if (this.workers.length === 0 || typeof SharedArrayBuffer === "undefined") return;
+    if (!(buffer instanceof SharedArrayBuffer)) return;
+    const shape = poolShape(state, this.threads);
+    const pool = shareMemory(bondPoolBytes(shape));
+    if (!pool) return;
+    this.lane = new PoolLane(state, bondPoolLayout(shape, pool), 0, null);
+    for (const [k, worker] of this.workers.entries()) {
+      worker.post({ type: "attach", sizes, state: buffer, pool, shape, t: k + 1, base });
+    }
+  }
+
+  /** Lets the bond workers go; the next pass attaches them again. */
+  release(): void {
+    if (this.lane) {
+      const { ctl } = this.lane.pool;
+      ctl[POOL_CTL.MODE] = POOL_MODE.QUIT;
+      Atomics.add(ctl, POOL_CTL.GEN, 1);
+      Atomics.notify(ctl, POOL_CTL.GEN);
+    }
+    this.lane = null;
+    this.state = null;
+    this.live = false;
+  }
+
+  dispose(): void {
+    this.release();
+    for (const worker of this.workers) worker.terminate();
+    this.workers.length = 0;
+  }
+
+  /** Gives every lane the same job and returns when all have done it. */
+  private run(lane: PoolLane, mode: number, dt: number): void {
+    const { state, pool } = lane;
+    const { ctl, par } = pool;
+    par[POOL_PAR.DT] = dt;
+    par[POOL_PAR.H] = state.h;
+    par[POOL_PAR.TRACK] = state.trackStrain ? 1 : 0;
+    ctl[POOL_CTL.FRAME] = state.renderFrame;
+    ctl[POOL_CTL.MODE] = mode;
+    Atomics.store(ctl, POOL_CTL.NEXT, 0);
+    Atomics.store(ctl, POOL_CTL.FAULT, 0);
+    this.dispatch(ctl);
+    runJob(lane);
+    this.join(ctl);
+    const fault = Atomics.exchange(ctl, POOL_CTL.FAULT, 0);
+    if (fault === POOL_FAULT.CORE)
+      throw new WasmFault(new Error(mode === POOL_MODE.CONTACTS ? "contact thread" : "bond thread"));
+    if (fault !== 0) throw new PoolFault("A bond thread has failed");
+  }
+
+  private dispatch(ctl: Int32Array): void {
+    Atomics.store(ctl, POOL_CTL.DONE, 0);
+    Atomics.add(ctl, POOL_CTL.GEN, 1);
+    Atomics.notify(ctl, POOL_CTL.GEN);
+  }
+
+  private join(ctl: Int32Array): void {
+    for (let spin = 0; ; spin++) {
+      const done = Atomics.load(ctl, POOL_CTL.DONE);
+      if (done >= this.workers.length) return;
+      if (spin < SPINS) continue;
+      if (spin - SPINS > MOST_NAPS) throw new PoolFault("A bond thread doesn't answer");
+      Atomics.wait(ctl, POOL_CTL.DONE, done, NAP);
+    }
+  }
+
+  /** Starts to cut a job into work items; each call of `addWork` adds the next element of its sequence. */
+  private startItems(): void {
+    this.items = 0;
+    this.itemWork = 0;
+  }
+
+  private addWork({ blocks }: PoolViews, end: number, work: number, target: number): void {
+    this.itemWork += work;
+    if (this.itemWork < target) return;
+    blocks[++this.items] = end;
+    this.itemWork = 0;
+  }
+
+  private endItems({ ctl, blocks }: PoolViews, end: number): void {
+    if (blocks[this.items] !== end) blocks[++this.items] = end;
+    ctl[POOL_CTL.BLOCKS] = this.items;
+  }
+
+  private itemSize(work: number): number {
+    return Math.max(LEAST_ITEM, work / (this.threads * ITEMS_PER_LANE));
+  }
+
+  /** Solves one colour of bonds. */
+  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams, final: boolean): void {
+    const lane = this.ready(state);
+    if (!lane) {
+      solveBondDirection(state, dt, colour, stats, params, final);
+      return;
+    }
+    const ranges = listRanges(state, colour, params, final);
+    if (ranges === 0) return;
+    if (!this.cutRanges(state, lane.pool, ranges, final)) {
+      this.serialSweeps++;
+      solveRanges(state, dt, ranges, stats, params, final);
+      return;
+    }
+    this.parallelSweeps++;
+    const { par } = lane.pool;
+    par[POOL_PAR.AMBIENT] = params.ambient;
+    par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
+    par[POOL_PAR.SPALL] = params.spall;
+    par[POOL_PAR.HARDENING] = params.hardening;
+    par[POOL_PAR.DAMAGE_DT] = params.damageDt;
+    par[POOL_PAR.FORCE_CONF] = params.forceConf;
+    this.run(lane, final ? POOL_MODE.SWEEP : POOL_MODE.RELAX, dt);
+    this.countBonds(state, lane.pool, stats);
+    if (!final) return;
+    this.mergeCorrections(state, lane.pool);
+    this.replay(state, dt, ranges, stats, params, lane.pool);
+  }
+
+  /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */
+  private cutRanges(state: SimState, pool: PoolViews, ranges: number, final: boolean): boolean {
+    const { rangeStart, rangeEnd, rangeList } = state;
+    const { posStart } = pool;
+    let slots = 0;
+    let work = 0;
+    for (let r = 0; r < ranges; r++) {
+      const length = rangeEnd[r] - rangeStart[r];
+      posStart[r] = slots;
+      slots += length;
+      // In the final pass, bonds that reach in are left to the replay.
+      if (!final || rangeList[r] === 0) work += length;
+    }
+    if (work < this.minBonds || slots > pool.E.length) return false;
+    const target = this.itemSize(work);
+    this.startItems();
+    for (let r = 0; r < ranges; r++) {
+      this.addWork(pool, r + 1, final && rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r], target);
+    }
+    this.endItems(pool, ranges);
+    return true;
+  }
+
+  private countBonds(state: SimState, { visited, breaks }: PoolViews, stats: BondStats): void {
+    for (let lane = 0; lane < this.threads; lane++) {
+      state.bondsVisited += visited[lane];
+      stats.breaks += breaks[3 * lane];
+      stats.breaksDmg += breaks[3 * lane + 1];
+      stats.breaksDuct += breaks[3 * lane + 2];
+    }
+  }
+
+  private mergeCorrections(state: SimState, { diag, ntouched, bondLanes }: PoolViews): void {
+    const { chunkMaxCorr } = state;
+    for (let lane = 0; lane < this.threads; lane++) {
+      if (diag[lane] > state.diagBondCorr) state.diagBondCorr = diag[lane];
+      const { lmax, touched } = bondLanes[lane];
+      for (let k = 0; k < ntouched[lane]; k++) {
+        const chunk = touched[k];
+        if (lmax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = lmax[chunk];
+        lmax[chunk] = 0;
+      }
+    }
+  }
+
+  /** Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. */
+  private replay(
+    state: SimState,
+    dt: number,
+    ranges: number,
+    stats: BondStats,
+    params: BondParams,
+    pool: PoolViews,
+  ): void {
+    const { posStart, counts, E, HQ, HB, KF, KB, WA, WI } = pool;
+    const { heatBudget } = params;
+    for (let r = 0; r < ranges; r++) {
+      if (state.rangeList[r] !== 0) {
+        if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
+        else sweepBonds(state, dt, r + 1, stats, params, r);
+        continue;
+      }
+      const start = posStart[r];
+      let end = start + counts[4 * r];
+      let { elastic } = stats;
+      for (let k = start; k < end; k++) elastic += E[k];
+      stats.elastic = elastic;
+      end = start + counts[4 * r + 1];
+      for (let k = start; k < end; k++) giveHeat(state, HB[k], HQ[k], stats, heatBudget);
+      end = start + counts[4 * r + 2];
+      for (let k = start; k < end; k++) bookBreak(state, KB[k], KF[k], stats);
+      end = start + counts[4 * r + 3];
+      for (let k = 2 * start; k < 2 * end; k += 2) {
+        if (WI[k + 1] >= 0) noteCorrection(state, WI[k + 1], WA[k + 1]);
+        if (WI[k] >= 0) noteCorrection(state, WI[k], WA[k]);
+      }
+    }
+  }
+
+  /** Solves the contacts of a substep in strip order. */
+  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+    buildStrips(state);
+    const shared = state.stripWild >= this.minQueries && state.stripCount >= 2;
+    const lane = shared ? this.ready(state) : null;
+    if (!lane || !this.boundStrips(state, lane.pool)) {
+      solveStripsColoured(state, dt, stats, params);
+      return;
+    }
+    this.parallelSweeps++;
+    this.parallelContacts++;
+    const { pool } = lane;
+    const { par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    cNWake.fill(0);
+    cNTouched.fill(0);
+    cPairs.fill(0);
+    cDiag.fill(0);
+    par[POOL_PAR.CONTACT_HEAT] = params.contactHeat;
+    par[POOL_PAR.RELAX_SPEED] = params.relaxSpeed;
+    par[POOL_PAR.HEAT_BUDGET] = params.heatBudget;
+    par[POOL_PAR.COHESION_SPEED] = params.cohesionSpeed;
+    par[POOL_PAR.VISCOSITY] = params.viscosity;
+    par[POOL_PAR.INDEX_W] = state.indexW;
+    par[POOL_PAR.INDEX_H] = state.indexH;
+    par[POOL_PAR.INDEX_X0] = state.indexX0;
+    par[POOL_PAR.INDEX_Y0] = state.indexY0;
+    par[POOL_PAR.MASK] = state.hashMask;
+    const { totals } = this;
+    startTotals(totals);
+    for (let colour = 0; colour < STRIP_COLOURS; colour++) {
+      for (let strip = colour; strip < state.stripCount; ) {
+        strip = this.layWave(state, pool, strip);
+        this.contactWaves++;
+        this.run(lane, POOL_MODE.CONTACTS, dt);
+        this.replayContacts(state, stats, params, pool);
+      }
+      this.mergeRound(state, pool);
+      applyWakes(state, totals);
+    }
+    if (state.stripWild < state.candActiveCount) {
+      stripContacts(state, dt, stats, params, state.stripWild, state.candActiveCount, totals);
+      applyStripWakes(state, totals);
+      applyWakes(state, totals);
+    }
+    for (let k = 0; k < this.threads; k++) {
+      totals.pairs += cPairs[k];
+      if (cDiag[k] > state.diagContactCorr) state.diagContactCorr = cDiag[k];
+    }
+    bookTotals(totals, stats);
+  }
+
+  /** Counts the pairs that each strip might have; false when one has more than there is room for. */
+  private boundStrips(state: SimState, { csCount, crI }: PoolViews): boolean {
+    const { stripCount, stripStart, stripEnd, seqCx, seqCy } = state;
+    const room = Math.min(crI.length, this.contactRecordCap);
+    for (let strip = 0; strip < stripCount; strip++) {
+      let bound = 0;
+      for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
+        const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
+        for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
+      }
+      if (bound > room) {
+        this.contactsTooWide++;
+        return false;
+      }
+      csCount[strip] = bound;
+    }
+    return true;
+  }
+
+  /** Lists the strips of one colour, from `strip` on, whose records fit side by side; returns the first that doesn't. */
+  private layWave({ stripCount }: SimState, pool: PoolViews, strip: number): number {
+    const { ctl, csStart, csCount, waveStrips, crI } = pool;
+    const room = Math.min(crI.length, this.contactRecordCap);
+    let next = strip;
+    let records = 0;
+    let listed = 0;
+    while (next < stripCount && records + csCount[next] <= room) {
+      csStart[next] = records;
+      records += csCount[next];
+      waveStrips[listed++] = next;
+      next += STRIP_COLOURS;
+    }
+    ctl[POOL_CTL.BLOCKS] = listed;
+    return next;
+  }
+
+  private replayContacts(state: SimState, stats: ContactStats, params: ContactParams, pool: PoolViews): void {
+    const { ctl, waveStrips, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
+    const { totals } = this;
+    for (let at = 0; at < ctl[POOL_CTL.BLOCKS]; at++) {
+      const strip = waveStrips[at];
+      const end = csStart[strip] + csCount[strip];
+      for (let k = csStart[strip]; k < end; k++) {
+        bookTouch(state, params, totals, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
+      }
+      if (stats.firstContact || csHasFc[strip] === 0) continue;
+      const fc = 4 * strip;
+      noteFirstContact(state, stats, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
+    }
+  }
+
+  /** Joins what the lanes noted of chunks during the strips of one colour. */
+  private mergeRound(state: SimState, { contactLanes, cNWake, cNTouched }: PoolViews): void {
+    const { wakeMark, wakeList, passMax, passTouched } = state;
+    const { totals } = this;
+    for (let lane = 0; lane < this.threads; lane++) {
+      const { cWake, cWakeList, cPassMax, cTouched } = contactLanes[lane];
+      for (let k = 0; k < cNWake[lane]; k++) {
+        const chunk = cWakeList[k];
+        cWake[chunk] = 0;
+        if (wakeMark[chunk] !== 0) continue;
+        wakeMark[chunk] = 1;
+        wakeList[totals.nWake++] = chunk;
+      }
+      for (let k = 0; k < cNTouched[lane]; k++) {
+        const chunk = cTouched[k];
+        if (cPassMax[chunk] > passMax[chunk]) {
+          if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
+          passMax[chunk] = cPassMax[chunk];
+        }
+        cPassMax[chunk] = 0;
+      }
+      cNWake[lane] = 0;
+      cNTouched[lane] = 0;
+    }
+  }
+
+  /** Predicts the positions of all particles. */
+  integrate(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
+    const lane = this.ready(state);
+    if (!lane || !this.cutChunks(state, lane.pool)) {
+      integrateChunks(state, dt, gx, gy, flight);
+      return;
+    }
+    this.parallelSweeps++;
+    const { pool } = lane;
+    mirrorBrake(state, pool);
+    pool.par[POOL_PAR.GX] = gx;
+    pool.par[POOL_PAR.GY] = gy;
+    pool.par[POOL_PAR.PLAN] = flight ? 1 : 0;
+    this.run(lane, POOL_MODE.INTEGRATE, dt);
+    state.prevCorrMax = 0;
+    for (let k = 0; k < this.threads; k++) state.prevCorrMax = Math.max(state.prevCorrMax, pool.diag[k]);
+    if (flight) replayFlights(state, pool, flight);
+  }
+
+  /** Cuts the chunks into work items; false when too few particles are awake. */
+  private cutChunks(state: SimState, pool: PoolViews): boolean {
+    const { numChunks, chunkActive, chunkStart } = state;
+    let work = 0;
+    for (let c = 0; c < numChunks; c++) if (chunkActive[c] !== 0) work += chunkStart[c + 1] - chunkStart[c];
+    if (work < this.minParticles) return false;
+    const target = this.itemSize(work);
+    this.startItems();
+    for (let c = 0; c < numChunks; c++) {
+      this.addWork(pool, c + 1, chunkActive[c] === 0 ? 0 : chunkStart[c + 1] - chunkStart[c], target);
+    }
+    this.endItems(pool, numChunks);
+    return true;
+  }
+}
+
+/** The size of a pool for a state: room for the records of its largest bond pass. */
+function poolShape(state: SimState, threads: number): PoolShape {
+  const { numChunks, n, bondRange, inBondRange } = state;
+  let slots = 1;
+  for (let colour = 0; colour < BOND_COLOURS; colour++) {
+    const from = colour * numChunks;
+    const to = from + numChunks;
+    slots = Math.max(slots, bondRange[to] - bondRange[from] + inBondRange[to] - inBondRange[from]);
+  }
+  return { threads, chunks: Math.max(1, numChunks), slots, particles: Math.max(1, n) };
+}
+
+/** Null when there is no room for it. */
+function shareMemory(bytes: number): SharedArrayBuffer | null {
+  try {
+    return new SharedArrayBuffer(bytes);
+  } catch {
+    return null;
+  }
+}
+
+/** Moves what the state keeps beside its buffer about loose pieces into the pool, where every lane can read it. */
+function mirrorBrake(state: SimState, { ctl, keep, pieceOf, pieceTouch }: PoolViews): void {
+  if (state.keepDamp === null) {
+    ctl[POOL_CTL.KEEP_LEN] = -1;
+    return;
+  }
+  if (!startsAt(state.keepDamp, keep)) state.keepDamp = keep.subarray(0, copy(state.keepDamp, keep));
+  if (!startsAt(state.pieceOf, pieceOf)) state.pieceOf = pieceOf.subarray(0, copy(state.pieceOf, pieceOf));
+  if (!startsAt(state.pieceTouch, pieceTouch)) {
+    state.pieceTouch = pieceTouch.subarray(0, copy(state.pieceTouch, pieceTouch));
+  }
+  ctl[POOL_CTL.KEEP_LEN] = state.keepDamp.length;
+  ctl[POOL_CTL.PIECE_LEN] = state.pieceOf.length;
+  ctl[POOL_CTL.TOUCH_LEN] = state.pieceTouch.length;
+}
+
+function startsAt(array: Uint8Array | Int32Array, room: Uint8Array | Int32Array): boolean {
+  return array.buffer === room.buffer && array.byteOffset === room.byteOffset;
+}
+
+/** Copies as much as there is room for; returns how much. */
+function copy(from: Uint8Array | Int32Array, room: Uint8Array | Int32Array): number {
+  const length = Math.min(from.length, room.length);
+  room.set(from.subarray(0, length));
+  return length;
+}
+
+/** Lists the moves that the lanes have cut short. */
+function replayFlights(state: SimState, { FI, FV, counts }: PoolViews, flight: FlightList): void {
+  const { numChunks, chunkActive, chunkStart, posX, posY } = state;
+  flight.count = 0;
+  for (let c = 0; c < numChunks; c++) {
+    if (chunkActive[c] === 0) continue;
+    const end = chunkStart[c] + counts[4 * c];
+    for (let k = chunkStart[c]; k < end; k++) {
+      flight.add(FI[k], FV[3 * k], FV[3 * k + 1], FV[3 * k + 2]);
+      flight.leg(posX[FI[k]], posY[FI[k]]);
+    }
+  }
+}

@@ -1,0 +1,374 @@
+// What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
+// order of the work is written down for the simulation worker.
+import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { SimState } from "../../state/SimState";
+import { WasmFault } from "../core/coreFault";
+import type { BondEffects } from "../kernels/bondLaw";
+import { BOND_SPALL, newBondStats, relaxBonds, sweepBonds } from "../kernels/bonds";
+import { applyStripWakes, type StripWakes, stripContacts } from "../kernels/contactStrips";
+import {
+  type ContactEffects,
+  newContactStats,
+  newStripStats,
+  type StripStats,
+  startTotals,
+  WAKE_PUSH,
+} from "../kernels/contacts";
+import { type CutMoves, integrateRange } from "../kernels/integrate";
+import { POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+
+/** The compiled core in the hands of one lane; each operation leaves what the lane's own function would leave. */
+export interface CoreLane {
+  /** Returns the number of bonds visited. */
+  project(state: SimState, dt: number, from: number, to: number): number;
+  slice(
+    state: SimState,
+    dt: number,
+    from: number,
+    to: number,
+    stats: BondStats,
+    params: BondParams,
+    pool: PoolViews,
+    lane: number,
+  ): void;
+  contactSlice(
+    state: SimState,
+    dt: number,
+    params: ContactParams,
+    from: number,
+    to: number,
+    pool: PoolViews,
+    lane: number,
+    strip: number,
+    firstRecord: number,
+  ): void;
+}
+
+/** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
+export class PoolLane {
+  readonly stats = newBondStats();
+  readonly bondParams: BondParams = {
+    ambient: 0,
+    heatBoost: 1,
+    heatBudget: 0,
+    spall: BOND_SPALL,
+    hardening: 2,
+    damageDt: 0,
+    forceConf: 1,
+    extraLevel: 0,
+  };
+  readonly contactParams: ContactParams = {
+    contactHeat: 0,
+    relaxSpeed: 0,
+    heatBudget: 0,
+    cohesionSpeed: 0,
+    viscosity: 0,
+  };
+  readonly bondRecords: BondRecords;
+  readonly contactRecords: ContactRecords;
+  readonly flightRecords: FlightRecords;
+
+  constructor(
+    readonly state: SimState,
+    readonly pool: PoolViews,
+    /** 0 for the simulation worker. */
+    readonly index: number,
+    readonly core: CoreLane | null,
+  ) {
+    this.bondRecords = new BondRecords(pool, index);
+    this.contactRecords = new ContactRecords(pool, index);
+    this.flightRecords = new FlightRecords(state, pool);
+  }
+}
+
+/** Does a lane's share of the current job. An error is only noted: the others wait until every lane has reported. */
+export function runJob(lane: PoolLane): void {
+  const { ctl } = lane.pool;
+  try {
+    if (ctl[POOL_CTL.MODE] === POOL_MODE.INTEGRATE) integrateJob(lane);
+    else if (ctl[POOL_CTL.MODE] === POOL_MODE.CONTACTS) contactJob(lane);
+    else bondJob(lane, ctl[POOL_CTL.MODE] === POOL_MODE.SWEEP);
+  } catch (error) {
+    Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
+    console.warn("Tarvex: erro em um dos núcleos", error);
+  }
+}
+
+/** Takes the next work item; −1 when none is left. */
+function takeItem({ ctl }: PoolViews): number {
+  const item = Atomics.add(ctl, POOL_CTL.NEXT, 1);
+  return item < ctl[POOL_CTL.BLOCKS] ? item : -1;
+}
+
+function bondJob(lane: PoolLane, final: boolean): void {
+  const { state, pool, index, stats, bondParams, core } = lane;
+  const { par, blocks, breaks, visited, diag, ntouched } = pool;
+  const dt = par[POOL_PAR.DT];
+  bondParams.ambient = par[POOL_PAR.AMBIENT];
+  bondParams.heatBoost = par[POOL_PAR.HEAT_BOOST];
+  bondParams.spall = par[POOL_PAR.SPALL];
+  bondParams.hardening = par[POOL_PAR.HARDENING];
+  bondParams.damageDt = par[POOL_PAR.DAMAGE_DT];
+  bondParams.forceConf = par[POOL_PAR.FORCE_CONF];
+  stats.breaks = 0;
+  stats.breaksDmg = 0;
+  stats.breaksDuct = 0;
+  visited[index] = 0;
+  diag[index] = 0;
+  ntouched[index] = 0;
+  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
+    const from = blocks[item];
+    const to = blocks[item + 1];
+    if (!final)
+      visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to, bondParams.ambient);
+    else if (core) core.slice(state, dt, from, to, stats, bondParams, pool, index);
+    else poolSweepBonds(lane, dt, from, to);
+  }
+  breaks[3 * index] = stats.breaks;
+  breaks[3 * index + 1] = stats.breaksDmg;
+  breaks[3 * index + 2] = stats.breaksDuct;
+}
+
+/** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
+function poolSweepBonds(
+  { state, pool, index, stats, bondParams, bondRecords }: PoolLane,
+  dt: number,
+  from: number,
+  to: number,
+): void {
+  const before = state.bondsVisited;
+  for (let range = from; range < to; range++) {
+    if (state.rangeList[range] !== 0) continue;
+    bondRecords.open(range);
+    sweepBonds(state, dt, range + 1, stats, bondParams, range, bondRecords);
+    bondRecords.close(range);
+  }
+  pool.visited[index] += state.bondsVisited - before;
+  state.bondsVisited = before;
+  if (state.diagBondCorr > pool.diag[index]) pool.diag[index] = state.diagBondCorr;
+}
+
+function contactJob(lane: PoolLane): void {
+  const { state, pool, index, contactParams, core } = lane;
+  const { ctl, par, waveStrips, csStart } = pool;
+  const { stripStart, stripEnd } = state;
+  const dt = par[POOL_PAR.DT];
+  const compiled = ctl[POOL_CTL.SCRIPT_CONTACTS] === 0 ? core : null;
+  contactParams.contactHeat = par[POOL_PAR.CONTACT_HEAT];
+  contactParams.relaxSpeed = par[POOL_PAR.RELAX_SPEED];
+  contactParams.heatBudget = par[POOL_PAR.HEAT_BUDGET];
+  contactParams.cohesionSpeed = par[POOL_PAR.COHESION_SPEED];
+  contactParams.viscosity = par[POOL_PAR.VISCOSITY];
+  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
+    const strip = waveStrips[item];
+    const from = stripStart[strip];
+    const to = stripEnd[strip];
+    if (compiled) compiled.contactSlice(state, dt, contactParams, from, to, pool, index, strip, csStart[strip]);
+    else poolContactSlice(lane, dt, from, to, strip);
+  }
+}
+
+function poolContactSlice(
+  { state, pool, index, contactParams, contactRecords }: PoolLane,
+  dt: number,
+  from: number,
+  to: number,
+  strip: number,
+): void {
+  const { cNWake, cNTouched, cPairs, cDiag } = pool;
+  const { totals, stats } = contactRecords;
+  startTotals(totals);
+  totals.nWake = cNWake[index];
+  totals.nTouched = cNTouched[index];
+  contactRecords.open(strip);
+  stripContacts(state, dt, stats, contactParams, from, to, totals, contactRecords);
+  contactRecords.close(strip);
+  applyStripWakes(contactRecords, totals);
+  cNWake[index] = totals.nWake;
+  cNTouched[index] = totals.nTouched;
+  cPairs[index] += totals.pairs;
+  if (state.diagContactCorr > cDiag[index]) cDiag[index] = state.diagContactCorr;
+}
+
+function integrateJob({ state, pool, index, flightRecords }: PoolLane): void {
+  const { par, blocks, counts, diag } = pool;
+  const cut = par[POOL_PAR.PLAN] === 0 ? null : flightRecords;
+  diag[index] = 0;
+  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
+    const to = blocks[item + 1];
+    for (let chunk = blocks[item]; chunk < to; chunk++) counts[4 * chunk] = 0;
+    const corr = integrateRange(state, par[POOL_PAR.DT], par[POOL_PAR.GX], par[POOL_PAR.GY], cut, blocks[item], to);
+    if (corr > diag[index]) diag[index] = corr;
+  }
+}
+
+/** Writes down the effects of a final bond pass, range by range. */
+class BondRecords implements BondEffects {
+  readonly energies: Float64Array;
+  energyCount = 0;
+  private heats = 0;
+  private breaks = 0;
+  private wakes = 0;
+
+  constructor(
+    private readonly pool: PoolViews,
+    private readonly lane: number,
+  ) {
+    this.energies = pool.E;
+  }
+
+  open(range: number): void {
+    const start = this.pool.posStart[range];
+    this.energyCount = start;
+    this.heats = start;
+    this.breaks = start;
+    this.wakes = start;
+  }
+
+  close(range: number): void {
+    const { counts, posStart } = this.pool;
+    const start = posStart[range];
+    counts[4 * range] = this.energyCount - start;
+    counts[4 * range + 1] = this.heats - start;
+    counts[4 * range + 2] = this.breaks - start;
+    counts[4 * range + 3] = this.wakes - start;
+  }
+
+  /** Of a solved bond only the second particle can be in a sleeping chunk. */
+  correct(state: SimState, chunk: number, corr: number): void {
+    const { WI, WA, ntouched, bondLanes } = this.pool;
+    if (state.chunkActive[chunk] === 0) {
+      state.chunkStamp[chunk] = state.renderFrame;
+      const at = 2 * this.wakes++;
+      WI[at] = -1;
+      WI[at + 1] = chunk;
+      WA[at + 1] = corr;
+      return;
+    }
+    const { lmax, touched } = bondLanes[this.lane];
+    const before = lmax[chunk];
+    if (!(corr > before)) return;
+    lmax[chunk] = corr;
+    // The smallest corrections are 0 in 32 bits.
+    if (before === 0 && lmax[chunk] !== 0) touched[ntouched[this.lane]++] = chunk;
+  }
+
+  heat(_state: SimState, b: number, heat: number): void {
+    this.pool.HB[this.heats] = b;
+    this.pool.HQ[this.heats++] = heat;
+  }
+
+  broken(_state: SimState, b: number, energy: number): void {
+    this.pool.KB[this.breaks] = b;
+    this.pool.KF[this.breaks++] = energy;
+  }
+}
+
+/** Writes down the effects of contacts, strip by strip. */
+class ContactRecords implements ContactEffects, StripWakes {
+  readonly totals = newStripStats();
+  /** Nothing in it is read: the records take its place. */
+  readonly stats = newContactStats();
+  readonly stripWoken: Uint8Array;
+  readonly stripWokenList: Int32Array;
+  readonly wakeMark: Uint8Array;
+  readonly wakeList: Int32Array;
+  private readonly passMax: Float64Array;
+  private readonly passTouched: Int32Array;
+  private strip = 0;
+  private record = 0;
+
+  constructor(
+    private readonly pool: PoolViews,
+    lane: number,
+  ) {
+    const { cStripWoken, cStripList, cWake, cWakeList, cPassMax, cTouched } = pool.contactLanes[lane];
+    this.stripWoken = cStripWoken;
+    this.stripWokenList = cStripList;
+    this.wakeMark = cWake;
+    this.wakeList = cWakeList;
+    this.passMax = cPassMax;
+    this.passTouched = cTouched;
+  }
+
+  open(strip: number): void {
+    this.strip = strip;
+    this.record = this.pool.csStart[strip];
+    this.pool.csHasFc[strip] = 0;
+  }
+
+  close(strip: number): void {
+    this.pool.csCount[strip] = this.record - this.pool.csStart[strip];
+  }
+
+  woken(): Uint8Array {
+    return this.stripWoken;
+  }
+
+  /** Several lanes may push particles of one chunk: its largest push waits for the end of the pass, also when it is awake. */
+  push(state: SimState, totals: StripStats, chunk: number, awake: boolean, distance: number): void {
+    const { passMax, passTouched, stripWoken, stripWokenList } = this;
+    if (distance > passMax[chunk] && !(awake && distance <= state.chunkMaxCorr[chunk])) {
+      if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
+      passMax[chunk] = distance;
+    }
+    if (awake || !(distance > WAKE_PUSH * state.h) || stripWoken[chunk] !== 0) return;
+    stripWoken[chunk] = 1;
+    stripWokenList[totals.nStrip++] = chunk;
+  }
+
+  touch(
+    state: SimState,
+    _stats: ContactStats,
+    _params: ContactParams,
+    _totals: StripStats,
+    a: number,
+    b: number,
+    x: number,
+    y: number,
+    impact: number,
+    friction: number,
+    heat: number,
+  ): void {
+    const { crI, crJ, crQ, crQf, crX, crY, crE, crF, csFc, csHasFc } = this.pool;
+    const { bodyId, posX, posY } = state;
+    const record = this.record++;
+    crI[record] = a;
+    crJ[record] = b;
+    crQ[record] = heat;
+    crQf[record] = friction;
+    crX[record] = x;
+    crY[record] = y;
+    crE[record] = impact;
+    crF[record] = impact > 0 ? 1 : 0;
+    if (csHasFc[this.strip] !== 0 || bodyId[a] === bodyId[b]) return;
+    const at = 4 * this.strip;
+    csHasFc[this.strip] = 1;
+    csFc[at] = 0.5 * (x + posX[b]);
+    csFc[at + 1] = 0.5 * (y + posY[b]);
+    csFc[at + 2] = bodyId[a];
+    csFc[at + 3] = bodyId[b];
+  }
+}
+
+/** Writes down the moves that integration cuts short, chunk by chunk. */
+class FlightRecords implements CutMoves {
+  constructor(
+    private readonly state: SimState,
+    private readonly pool: PoolViews,
+  ) {}
+
+  add(i: number, vx: number, vy: number, frac: number): void {
+    const { FI, FV, counts } = this.pool;
+    const { chunkStart, chunkOf } = this.state;
+    const chunk = chunkOf[i];
+    const at = chunkStart[chunk] + counts[4 * chunk]++;
+    FI[at] = i;
+    FV[3 * at] = vx;
+    FV[3 * at + 1] = vy;
+    FV[3 * at + 2] = frac;
+  }
+
+  /** A leg ends where the particle stands when all lanes are done. */
+  leg(): void {}
+}
