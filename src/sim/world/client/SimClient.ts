@@ -4,7 +4,7 @@ import type { BakeInfo } from "../../state/bakeInfo";
 import type { MaterialTuning } from "../../state/tuning/tuning";
 import type { SimFrame, SimReply, SimRequest, SpeedRequest, StepRequest, TickRequest, WasmChoice } from "../protocol";
 import { FrameQueue } from "./FrameQueue";
-import { wasmChoice } from "./platformChoice";
+import { bondThreadCount, wasmChoice } from "./platformChoice";
 
 /** What a caller says of a tick; the client adds what its queue knows. */
 type TickOptions = Pick<TickRequest, "wallDt" | "wallNow" | "originX" | "originY" | "budgetMs" | "maxSubsteps"> &
@@ -41,6 +41,12 @@ function startWorker(): Worker {
   return new Worker(new URL("../worker/sim.worker.ts", import.meta.url), { type: "module" });
 }
 
+function startBondWorker(): Worker {
+  const worker = new Worker(new URL("../threads/bondWorker.web.ts", import.meta.url), { type: "module" });
+  worker.onerror = ({ message }) => console.warn("bond worker:", message);
+  return worker;
+}
+
 export class SimClient {
   readonly queue = new FrameQueue();
   /** The scene that was loaded last. */
@@ -64,7 +70,16 @@ export class SimClient {
   ) {
     worker.onmessage = ({ data }) => this.receive(data);
     worker.onerror = ({ message }) => this.fail(message || "The simulation worker does not start");
+    this.startThreads(bondThreadCount());
     this.send({ type: "wasm", ...core });
+  }
+
+  /** The simulation worker must know its threads before it judges whether the compiled core can run on all of them. */
+  private startThreads(count: number): void {
+    if (count <= 1) return;
+    for (let lane = 1; lane < count; lane++) this.bondWorkers.push(startBondWorker());
+    this.send({ type: "threads", count });
+    console.info(`Tarvex: ligações em ${count} núcleos (?threads=0 desliga)`);
   }
 
   /** Bakes a scene and makes it the one that runs. When that fails, the scene before it stays. */

@@ -71,6 +71,11 @@ export class BondPool {
     this.workers = Array.from({ length: this.threads - 1 }, (_, k) => port(k + 1));
   }
 
+  /** Lanes that run the compiled core. */
+  get wasmThreads(): number {
+    return 0;
+  }
+
   /** This thread's lane once all others work on the state, too; until then every pass stays in one thread. */
   ready(state: SimState): PoolLane | null {
     if (state !== this.state) this.attach(state);

@@ -38,7 +38,7 @@ export class FrameBuilder {
 
   build(state: SimState, tick: TickRequest, { stepped, playing, startedAt }: TickRun): SimFrame {
     const { world, fill } = this;
-    const { time, bondCore } = world;
+    const { time, bondCore, bondPool } = world;
     const fillStart = performance.now();
     const buffer = this.fillBuffer(state, tick);
     const fillEnd = performance.now();
@@ -67,12 +67,12 @@ export class FrameBuilder {
       statsMs: statsEnd - fillEnd,
       otherMs: end - statsEnd,
       workerMs: end - startedAt,
-      parallelSweeps: 0,
+      parallelSweeps: bondPool?.parallelSweeps ?? 0,
       bondCore,
       bondCoreWhy: world.bondCoreWhy,
       contactCore: state.wasm?.contactsOn ? "wasm" : "ts",
-      bondThreads: 1,
-      wasmThreads: 0,
+      bondThreads: bondPool?.threads ?? 1,
+      wasmThreads: bondPool?.wasmThreads ?? 0,
       scalars,
       stats,
       ...effects,

@@ -13,11 +13,13 @@ import type {
   SimRequest,
   SpeedRequest,
   StepRequest,
+  ThreadsRequest,
   TickRequest,
   WasmRequest,
 } from "../protocol";
 import { SimWorld } from "../SimWorld";
 import type { StepResult } from "../stepLoop";
+import { BondPool, PoolFault } from "../threads/BondPool";
 import { isWorldParam } from "../worldParams";
 import { wasmSelfCheck } from "./coreCheck";
 import { FrameBuilder, transfersOf } from "./frames";
@@ -27,6 +29,8 @@ import { warmupRuns } from "./warmup";
 export type PostReply = (reply: SimReply, transfer?: ArrayBuffer[]) => void;
 
 const WARMUP_MS = 1500;
+/** Threads that may share the work, this one included. */
+const MOST_THREADS = 4;
 /** One frame of the display, ms. */
 const DISPLAY_MS = 16.7;
 
@@ -100,7 +104,7 @@ export class WorkerHandler {
         this.chooseCore(request);
         break;
       case "threads":
-        // All passes run in this thread so far.
+        this.shareWork(request);
         break;
       default:
         request satisfies never;
@@ -199,6 +203,18 @@ export class WorkerHandler {
     this.post({ type: "probeSpeed", ticket, speed });
   }
 
+  /** Starts the pool of bond threads, once for the life of this thread. The page starts and ends the threads themselves. */
+  private shareWork({ count }: ThreadsRequest): void {
+    const { world } = this;
+    const canShare = typeof SharedArrayBuffer !== "undefined" && globalThis.crossOriginIsolated;
+    const threads = Math.min(Math.floor(count), MOST_THREADS);
+    if (world.bondPool || !canShare || !(threads > 1)) return;
+    world.bondPool = new BondPool(threads, (index) => ({
+      post: (msg) => this.post({ type: "bondAttach", index, msg }),
+      terminate: () => {},
+    }));
+  }
+
   private chooseCore({ on, engine, contacts }: WasmRequest): void {
     const { world } = this;
     if (!on && !engine) world.wasmOffWhy = "engine";
@@ -226,11 +242,17 @@ export class WorkerHandler {
     if (world.bondCoreWhy === "pending") world.bondCoreWhy = world.wasmWanted ? "next" : "check";
   }
 
-  /** After a fault of the compiled core the scene starts over on the script kernels; all else is reported. */
+  /** After a fault of the compiled core or of a bond thread the scene starts over without it; all else is reported. */
   private recover(request: SimRequest, error: unknown): void {
     let failure = error;
-    if (error instanceof WasmFault) {
-      console.warn("Tarvex: erro no WebAssembly; a cena recomeça em TS", error.cause);
+    if (error instanceof WasmFault || error instanceof PoolFault) {
+      if (error instanceof WasmFault) {
+        console.warn("Tarvex: erro no WebAssembly; a cena recomeça em TS", error.cause);
+      } else {
+        console.warn("Tarvex: erro nos núcleos das ligações; a cena recomeça em um só", error.message);
+        this.world.bondPool?.dispose();
+        this.world.bondPool = null;
+      }
       this.stop();
       try {
         if (this.startOver(request)) return;
