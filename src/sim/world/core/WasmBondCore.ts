@@ -7,6 +7,7 @@ import { compressiveLimit, SLOW_PHASE_CONF, tensileLimit } from "../kernels/bond
 import { bondConstants } from "../kernels/bonds";
 import { MIN_COLUMNS } from "../kernels/contactStrips";
 import { IMPACT_SLOTS } from "../kernels/impacts";
+import type { PoolViews } from "../threads/poolLayout";
 import {
   WASM_BOND_PARAM as BOND,
   WASM_CONTACT_PARAM as CONTACT,
@@ -16,8 +17,11 @@ import {
   WASM_CONTACT_VIEWS,
   WASM_FIRST_SLOT,
   WASM_MORE_VIEWS,
+  WASM_PAGE,
   WASM_POINTER_SLOTS,
   WASM_POINTERS_AT,
+  WASM_POOL_CONTACT_VIEWS,
+  WASM_POOL_VIEWS,
   WASM_STATE_VIEWS,
   WASM_STRIP_VIEWS,
   WASM_TABLES_AT,
@@ -80,6 +84,40 @@ export class WasmBondCore implements BondCore {
     }
   }
 
+  /** Room for a pool of so many bytes behind the state: where it starts, or −1 when there is none. */
+  poolArea(bytes: number): number {
+    if (!this.shared) return -1;
+    const length = this.memory.buffer.byteLength;
+    const start = 8 * Math.ceil(length / 8);
+    const pages = Math.ceil((start + bytes - length) / WASM_PAGE);
+    try {
+      if (pages > 0) this.memory.grow(pages);
+      return start;
+    } catch {
+      return -1;
+    }
+  }
+
+  /** Enters the records of a pool into the pointer table. */
+  poolPointers(pool: PoolViews): void {
+    this.enterPool(WASM_FIRST_SLOT.pool, WASM_POOL_VIEWS, pool);
+    this.enterPool(WASM_FIRST_SLOT.poolContacts, WASM_POOL_CONTACT_VIEWS, pool);
+  }
+
+  private enterPool(
+    slot: number,
+    names: readonly (typeof WASM_POOL_VIEWS | typeof WASM_POOL_CONTACT_VIEWS)[number][],
+    pool: PoolViews,
+  ): void {
+    for (const [at, name] of names.entries()) {
+      // Growing the memory has given it another buffer object over the same bytes.
+      if (pool[name].buffer !== this.memory.buffer) {
+        throw new Error(`wasm: a vista ${name} do pool não está na memória do módulo`);
+      }
+      this.pointers[slot + at] = pool[name].byteOffset;
+    }
+  }
+
   private layTables(count: number): BondTables {
     const { buffer } = this.memory;
     let at = WASM_TABLES_AT;
@@ -137,34 +175,25 @@ export class WasmBondCore implements BondCore {
     firstRange = 0,
   ): void {
     if (state !== this.state) throw new Error("wasm: varredura pedida para um estado que não é o deste módulo");
-    const { lane } = this;
     this.prepare(dt, params);
-    const block = lane.constants(state, dt);
     if (!final) {
-      state.bondsVisited += lane.runBonds("project_ranges", firstRange, ranges);
+      state.bondsVisited += this.lane.project(state, dt, firstRange, ranges);
       return;
     }
-    block[BOND.TA] = params.ambient;
-    block[BOND.HEATBOOST] = params.heatBoost;
-    block[BOND.HEATBUDGET] = params.heatBudget;
-    block[BOND.SPALL] = params.spall;
-    block[BOND.HARDENING] = params.hardening;
-    block[BOND.DAMAGEDT] = params.damageDt;
-    block[BOND.FORCECONF] = params.forceConf;
-    block[BOND.TRACK] = state.trackStrain ? 1 : 0;
-    block[BOND.FRAME] = state.renderFrame;
-    block[BOND.DIAGCORR] = state.diagBondCorr;
-    block[BOND.CANDSTATIC] = state.candStaticCount;
-    block[BOND.VISITED] = 0;
-    block[BOND.BREAKS] = stats.breaks;
-    block[BOND.BX] = stats.bx;
-    block[BOND.BY] = stats.by;
-    block[BOND.PLASTIC] = stats.plasticWork;
-    block[BOND.FRACTURE] = stats.fractureEnergy;
-    block[BOND.ELASTIC] = stats.elastic;
-    block[BOND.BDUCT] = stats.breaksDuct;
-    block[BOND.BDMG] = stats.breaksDmg;
-    lane.runBonds("solve_ranges", firstRange, ranges);
+    this.lane.fillSweep(state, dt, stats, params);
+    this.lane.runBonds("solve_ranges", firstRange, ranges);
+    this.sweepOutputs(state, stats);
+  }
+
+  /** Ends a final bond pass that the lanes of a pool have shared: does what they have written down, in its order. */
+  replay(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void {
+    this.lane.fillSweep(state, dt, stats, params);
+    this.lane.runBonds("replay_ranges", ranges);
+    this.sweepOutputs(state, stats);
+  }
+
+  private sweepOutputs(state: SimState, stats: BondStats): void {
+    const block = this.lane.bonds;
     stats.breaks = block[BOND.BREAKS];
     stats.bx = block[BOND.BX];
     stats.by = block[BOND.BY];

@@ -1,23 +1,28 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own parameter blocks.
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { ContactParams } from "../../state/kernelRecords";
+import type { BondParams, BondStats, ContactParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import * as law from "../kernels/bondLaw";
 import { IMPACT_SPEED, LIQUID_RELAX_SPEED, PRESSED_BLEND } from "../kernels/contacts";
 import { IMPACT_SLOTS } from "../kernels/impacts";
+import type { PoolViews } from "../threads/poolLayout";
 import { WasmFault } from "./coreFault";
 import { WASM_BOND_PARAM as BOND, WASM_CONTACT_PARAM as CONTACT, WASM_BOND_PARAMS, WASM_POINTERS_AT } from "./coreMap";
 
 /** What the module exports; every argument is an address in its memory or an index. */
-export interface CoreExports {
-  project_ranges(pointers: number, block: number, from: number, to: number): number;
-  solve_ranges(pointers: number, block: number, from: number, to: number): void;
-  solve_contacts(pointers: number, block: number): void;
-  solve_contacts_list(pointers: number, block: number): void;
-  contact_strips(pointers: number, block: number): void;
-  build_dense(pointers: number, block: number): number;
-  build_hashed(pointers: number, block: number): void;
-}
+export type CoreExports = Record<CoreFunction, (...numbers: number[]) => number | undefined>;
+
+type CoreFunction =
+  | "project_ranges"
+  | "solve_ranges"
+  | "slice_ranges"
+  | "replay_ranges"
+  | "solve_contacts"
+  | "solve_contacts_list"
+  | "contact_slice"
+  | "contact_strips"
+  | "build_dense"
+  | "build_hashed";
 
 export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.Memory): CoreExports {
   return new WebAssembly.Instance(module, { env: { memory } }).exports as unknown as CoreExports;
@@ -39,20 +44,18 @@ export class WasmLane {
   }
 
   /** Runs an export on the bond block. */
-  runBonds(name: "project_ranges" | "solve_ranges", from: number, to: number): number {
-    try {
-      return this.core[name](WASM_POINTERS_AT, this.bondsAt, from, to) ?? 0;
-    } catch (trap) {
-      throw new WasmFault(trap);
-    }
+  runBonds(name: CoreFunction, ...numbers: number[]): number {
+    return this.run(name, this.bondsAt, numbers);
   }
 
   /** Runs an export on the contact block. */
-  runContacts(
-    name: "solve_contacts" | "solve_contacts_list" | "contact_strips" | "build_dense" | "build_hashed",
-  ): number {
+  runContacts(name: CoreFunction, ...numbers: number[]): number {
+    return this.run(name, this.contactsAt, numbers);
+  }
+
+  private run(name: CoreFunction, block: number, numbers: number[]): number {
     try {
-      return this.core[name](WASM_POINTERS_AT, this.contactsAt) ?? 0;
+      return this.core[name](WASM_POINTERS_AT, block, ...numbers) ?? 0;
     } catch (trap) {
       throw new WasmFault(trap);
     }
@@ -75,6 +78,89 @@ export class WasmLane {
     bonds[BOND.DT] = dt;
     bonds[BOND.H] = state.h;
     return bonds;
+  }
+
+  /** Fills in what the final bond pass needs besides, with the totals that it adds to. */
+  fillSweep(state: SimState, dt: number, stats: BondStats, params: BondParams): Float64Array {
+    const block = this.constants(state, dt);
+    block[BOND.TA] = params.ambient;
+    block[BOND.HEATBOOST] = params.heatBoost;
+    block[BOND.HEATBUDGET] = params.heatBudget;
+    block[BOND.SPALL] = params.spall;
+    block[BOND.HARDENING] = params.hardening;
+    block[BOND.DAMAGEDT] = params.damageDt;
+    block[BOND.FORCECONF] = params.forceConf;
+    block[BOND.TRACK] = state.trackStrain ? 1 : 0;
+    block[BOND.FRAME] = state.renderFrame;
+    block[BOND.DIAGCORR] = state.diagBondCorr;
+    block[BOND.CANDSTATIC] = state.candStaticCount;
+    block[BOND.VISITED] = 0;
+    block[BOND.BREAKS] = stats.breaks;
+    block[BOND.BX] = stats.bx;
+    block[BOND.BY] = stats.by;
+    block[BOND.PLASTIC] = stats.plasticWork;
+    block[BOND.FRACTURE] = stats.fractureEnergy;
+    block[BOND.ELASTIC] = stats.elastic;
+    block[BOND.BDUCT] = stats.breaksDuct;
+    block[BOND.BDMG] = stats.breaksDmg;
+    return block;
+  }
+
+  /** Draws the bonds of some ranges towards their rest lengths; returns the number visited. */
+  project(state: SimState, dt: number, from: number, to: number): number {
+    this.constants(state, dt);
+    return this.runBonds("project_ranges", from, to);
+  }
+
+  /** This lane's share of a final bond pass, with its records. */
+  slice(
+    state: SimState,
+    dt: number,
+    from: number,
+    to: number,
+    stats: BondStats,
+    params: BondParams,
+    pool: PoolViews,
+    lane: number,
+  ): void {
+    const block = this.fillSweep(state, dt, stats, params);
+    const { lmax, touched } = pool.bondLanes[lane];
+    const ntouched = pool.ntouched.byteOffset + 4 * lane;
+    this.runBonds("slice_ranges", from, to, lmax.byteOffset, touched.byteOffset, ntouched);
+    stats.breaks = block[BOND.BREAKS];
+    stats.breaksDuct = block[BOND.BDUCT];
+    stats.breaksDmg = block[BOND.BDMG];
+    pool.visited[lane] += block[BOND.VISITED];
+    pool.diag[lane] = Math.max(pool.diag[lane], block[BOND.DIAGCORR]);
+  }
+
+  /** The contacts of one strip, with its records. */
+  contactSlice(
+    state: SimState,
+    dt: number,
+    params: ContactParams,
+    from: number,
+    to: number,
+    pool: PoolViews,
+    lane: number,
+    strip: number,
+    firstRecord: number,
+  ): void {
+    const block = fillContactParams(this.contacts, state, dt, params);
+    block[CONTACT.DIAG] = pool.cDiag[lane];
+    block[CONTACT.N_TOUCHED] = pool.cNTouched[lane];
+    block[CONTACT.N_WAKE] = pool.cNWake[lane];
+    block[CONTACT.PAIRS] = 0;
+    const { cStripWoken, cStripList, cPassMax, cTouched, cWake, cWakeList } = pool.contactLanes[lane];
+    this.runContacts(
+      "contact_slice",
+      ...[from, to, strip, firstRecord, cStripWoken.byteOffset, cStripList.byteOffset],
+      ...[cPassMax.byteOffset, cTouched.byteOffset, cWake.byteOffset, cWakeList.byteOffset],
+    );
+    pool.cPairs[lane] += block[CONTACT.PAIRS];
+    pool.cDiag[lane] = block[CONTACT.DIAG];
+    pool.cNTouched[lane] = block[CONTACT.N_TOUCHED];
+    pool.cNWake[lane] = block[CONTACT.N_WAKE];
   }
 }
 

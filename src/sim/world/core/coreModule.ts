@@ -2,9 +2,18 @@
 import { SimState, type StateSizes } from "../../state/SimState";
 import base64 from "./assembly/index.ts?compiled";
 import { type CoreFailure, latchedFailure } from "./coreFault";
-import { WASM_PAGE, wasmPoolBytes, wasmStateBase } from "./coreMap";
+import {
+  WASM_LANE_CONTACT_PARAMS,
+  WASM_LANE_CONTACTS,
+  WASM_LANE_PARAMS_AT,
+  WASM_LANE_STRIDE,
+  WASM_LANES,
+  WASM_PAGE,
+  wasmPoolBytes,
+  wasmStateBase,
+} from "./coreMap";
 import { WasmBondCore } from "./WasmBondCore";
-import { instantiateCore } from "./WasmLane";
+import { instantiateCore, WasmLane } from "./WasmLane";
 
 /** Pages that 32-bit addresses reach. */
 const MOST_PAGES = 65536;
@@ -29,12 +38,19 @@ export function embeddedWasmBytes(): Uint8Array<ArrayBuffer> | null {
 export function shareWasmMemory(bytes: Uint8Array): Uint8Array<ArrayBuffer> | null {
   // Each section has its number, its size and its body; the first starts after the format's name and version.
   let at = 8;
-  while (at < bytes.length && bytes[at] !== IMPORT_SECTION && bytes[at + 1] < 128) at += 2 + bytes[at + 1];
-  const body = bytes.subarray(at + 2, at + 2 + PLAIN_IMPORT.length);
-  const plain = bytes[at] === IMPORT_SECTION && bytes[at + 1] === PLAIN_IMPORT.length;
-  if (!plain || PLAIN_IMPORT.some((byte, k) => body[k] !== byte)) return null;
-  const rest = bytes.subarray(at + 2 + PLAIN_IMPORT.length);
-  return Uint8Array.of(...bytes.subarray(0, at + 1), SHARED_IMPORT.length, ...SHARED_IMPORT, ...rest);
+  while (at < bytes.length && bytes[at] !== IMPORT_SECTION) at = sectionEnd(bytes, at);
+  const from = at + 2;
+  const to = from + PLAIN_IMPORT.length;
+  if (bytes[at + 1] !== PLAIN_IMPORT.length || PLAIN_IMPORT.some((byte, k) => bytes[from + k] !== byte)) return null;
+  return Uint8Array.of(...bytes.subarray(0, at + 1), SHARED_IMPORT.length, ...SHARED_IMPORT, ...bytes.subarray(to));
+}
+
+/** The size is written in groups of seven bits, the lowest first; the eighth bit says that another group follows. */
+function sectionEnd(bytes: Uint8Array, start: number): number {
+  let at = start + 1;
+  let size = bytes[at] & 127;
+  for (let shift = 7; bytes[at] > 127; shift += 7) size += (bytes[++at] & 127) << shift;
+  return at + 1 + size;
 }
 
 /** Makes a module once and keeps it; null when there are no bytes or they don't compile. */
@@ -84,6 +100,20 @@ export function createWasmState(sizes: StateSizes, shared: boolean): SimState | 
     const state = new SimState(sizes, memory.buffer, base);
     state.wasm = new WasmBondCore(instantiateCore(module, memory), memory, state, shared);
     return state;
+  } catch {
+    return null;
+  }
+}
+
+/** A bond worker's own instance of the core over the shared memory; null when it has to do without. */
+export function workerCoreLane(memory: WebAssembly.Memory, lane: number): WasmLane | null {
+  if (lane < 1 || lane >= WASM_LANES || latchedFailure()) return null;
+  const module = compileSharedWasm();
+  if (!module) return null;
+  try {
+    const bondsAt = WASM_LANE_PARAMS_AT + WASM_LANE_STRIDE * (lane - 1);
+    const core = instantiateCore(module, memory);
+    return new WasmLane(core, memory, bondsAt, bondsAt + WASM_LANE_CONTACTS, WASM_LANE_CONTACT_PARAMS);
   } catch {
     return null;
   }

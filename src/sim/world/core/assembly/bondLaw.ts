@@ -18,8 +18,8 @@ export function tensileStiffness(state: State, params: BondBlock, b: i32, materi
   return state.bmK[material] * Math.max(left, params.COHESIVE_FLOOR);
 }
 
-export function loadBond(state: State, params: BondBlock, b: i32, opening: f64): void {
-  const strain = flow(state, params, b, opening);
+export function loadBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32, opening: f64): void {
+  const strain = flow(state, params, effects, b, opening);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
   const most = state.bmBrittle[material] !== 0 ? 0.25 : 0.06;
@@ -28,10 +28,10 @@ export function loadBond(state: State, params: BondBlock, b: i32, opening: f64):
   if (damage >= 1) params.breaksDmg += 1;
   else if (strain > state.bmDuct[material]) params.breaksDuct += 1;
   else return;
-  breakBond(state, params, b);
+  breakBond(state, params, effects, b);
 }
 
-function flow(state: State, params: BondBlock, b: i32, opening: f64): f64 {
+function flow<Effects>(state: State, params: BondBlock, effects: Effects, b: i32, opening: f64): f64 {
   const bRest = state.bRest;
   const material = state.bMat[b];
   const i = state.bI[b];
@@ -48,7 +48,7 @@ function flow(state: State, params: BondBlock, b: i32, opening: f64): f64 {
   if (force > limit) {
     const grown = (force - limit) / k;
     bRest[b] = rest + grown;
-    giveHeat(state, params, i, j, PLASTIC_HEAT * params.heatBoost * limit * grown);
+    effects.heat(state, params, b, PLASTIC_HEAT * params.heatBoost * limit * grown);
     return strain + grown / rest;
   }
   if (!(force < -limit)) return strain;
@@ -60,7 +60,7 @@ function flow(state: State, params: BondBlock, b: i32, opening: f64): f64 {
     ductile && inert
       ? Math.min(limit - params.COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
       : limit;
-  giveHeat(state, params, i, j, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk);
+  effects.heat(state, params, b, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk);
   return Math.max(strain + shrunk / rest, -params.COMPRESSION_BANK * state.bmDuct[material]);
 }
 
@@ -69,9 +69,9 @@ function softening(warmth: f64, melting: f64): f64 {
   return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
 }
 
-function giveHeat(state: State, params: BondBlock, i: i32, j: i32, heat: f64): void {
+export function giveHeat(state: State, params: BondBlock, b: i32, heat: f64): void {
   if (!(params.plasticWork < params.heatBudget)) return;
-  heatPair(state, i, j, heat);
+  heatPair(state, state.bI[b], state.bJ[b], heat);
   params.plasticWork += heat;
 }
 
@@ -106,7 +106,7 @@ function cohesiveDamage(state: State, params: BondBlock, b: i32, opening: f64): 
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond(state: State, params: BondBlock, b: i32): void {
+function breakBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32): void {
   const bondCount = state.bondCount;
   const damage = state.damage;
   const material = state.bMat[b];
@@ -118,13 +118,19 @@ function breakBond(state: State, params: BondBlock, b: i32): void {
   damage[i] += 1.0 / 6;
   damage[j] += 1.0 / 6;
   stampChunks(state, <i32>params.renderFrame, i, j);
-  addStaticCandidate(state, params, i);
-  addStaticCandidate(state, params, j);
   params.breaks += 1;
-  params.bx += state.posX[i];
-  params.by += state.posY[i];
   const limit = state.bmFt[material] * state.bScale[b];
   const elastic = limit / state.bmK[material];
   const dc = state.bmDc[material];
-  params.fractureEnergy += 0.5 * limit * (dc > 0 ? criticalOpening(params, dc, elastic) : elastic);
+  effects.broken(state, params, b, 0.5 * limit * (dc > 0 ? criticalOpening(params, dc, elastic) : elastic));
+}
+
+/** Bares the ends of a broken bond, and adds the break to the substep's totals. */
+export function bookBreak(state: State, params: BondBlock, b: i32, energy: f64): void {
+  const i = state.bI[b];
+  addStaticCandidate(state, params, i);
+  addStaticCandidate(state, params, state.bJ[b]);
+  params.bx += state.posX[i];
+  params.by += state.posY[i];
+  params.fractureEnergy += energy;
 }

@@ -1,10 +1,29 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`.
-import { loadBond, tensileStiffness } from "./bondLaw";
+import { F64s } from "./arrays";
+import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
 import { STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
 import { BondBlock, State } from "./layout";
 
 /** Strain below which both particles count as compressed. */
 const COMPRESSED_STRAIN = -0.15;
+
+/** One thread: everything happens in its turn. */
+@unmanaged
+export class AtOnce {
+  /** Where the elastic energies, J, go one by one; null adds them up at once. */
+  energies(_state: State): F64s | null {
+    return null;
+  }
+  correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+    noteCorrection(state, params, chunk, corr);
+  }
+  heat(state: State, params: BondBlock, b: i32, heat: f64): void {
+    giveHeat(state, params, b, heat);
+  }
+  broken(state: State, params: BondBlock, b: i32, energy: f64): void {
+    bookBreak(state, params, b, energy);
+  }
+}
 
 export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32): i32 {
   const posX = state.posX;
@@ -58,7 +77,13 @@ export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32):
   return visited;
 }
 
-export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32): void {
+/** The full last pass over the ranges `from` up to but without `to`, in one thread. */
+export function solveBonds(state: State, params: BondBlock, from: i32, to: i32): void {
+  sweepBonds(state, params, changetype<AtOnce>(0), from, to);
+}
+
+/** Returns the number of bonds solved. */
+export function sweepBonds<Effects>(state: State, params: BondBlock, effects: Effects, from: i32, to: i32): i32 {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -74,7 +99,6 @@ export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32):
   const bDmg = state.bDmg;
   const chunkOf = state.chunkOf;
   const chunkActive = state.chunkActive;
-  const chunkMaxCorr = state.chunkMaxCorr;
   const dt = params.dt;
   const reach = STEP_LIMIT * params.h;
   const warm = 2 * params.ambient;
@@ -91,6 +115,8 @@ export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32):
   let tearLimit = 0.0;
   let crushLimit = 0.0;
   let melting = 0.0;
+  const energies = effects.energies(state);
+  let solved = 0;
   let elastic = params.elastic;
   let farthest = params.diagBondCorr;
   for (let r = from; r < to; r++) {
@@ -165,8 +191,8 @@ export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32):
       if (j >= homeStart && j < homeEnd) {
         if (corr > homeCorr) homeCorr = corr;
       } else {
-        noteCorrection(state, params, chunkOf[j], size * wj);
-        noteCorrection(state, params, chunkOf[i], size * wi);
+        effects.correct(state, params, chunkOf[j], size * wj);
+        effects.correct(state, params, chunkOf[i], size * wi);
       }
 
       let opening = Math.sqrt(px * px + py * py) - rest;
@@ -175,7 +201,10 @@ export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32):
         if (left * opening < 0) opening = 0;
         else if (Math.abs(left) < Math.abs(opening)) opening = left;
       }
-      elastic += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      const energy = 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
+      if (energies === null) elastic += energy;
+      else energies[solved] = energy;
+      solved++;
       const force = k * opening * forceShare;
       const strength = bScale[b];
       const heat = temp[i] + temp[j];
@@ -183,12 +212,13 @@ export function sweepBonds(state: State, params: BondBlock, from: i32, to: i32):
       const yields = yieldLimit * strength * firm;
       const whole = strength * (1 - 0.75 * bDmg[b]);
       if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
-      loadBond(state, params, b, opening);
+      loadBond(state, params, effects, b, opening);
     }
-    if (!reachingIn && homeCorr > chunkMaxCorr[home]) chunkMaxCorr[home] = homeCorr;
+    if (!reachingIn) effects.correct(state, params, home, homeCorr);
   }
   params.elastic = elastic;
   params.diagBondCorr = farthest;
+  return solved;
 }
 
 function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
@@ -207,7 +237,7 @@ function markCompressed(state: State, params: BondBlock, i: i32, j: i32): void {
   stampChunks(state, <i32>params.renderFrame, i, j);
 }
 
-function noteCorrection(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+export function noteCorrection(state: State, params: BondBlock, chunk: i32, corr: f64): void {
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
   state.chunkStamp[chunk] = <i32>params.renderFrame;

@@ -1,16 +1,33 @@
 // Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
+import { I32s, U8s } from "./arrays";
 import { wakeChunk } from "./chunks";
-import { solveParticle, startTotals, WAKE_PUSH } from "./contacts";
+import { solveParticle, startTotals, touchNow, WAKE_PUSH } from "./contacts";
 import { ContactBlock, State } from "./layout";
 
 const COLOURS = 3;
 
-/** Entries in `stripWokenList`. */
+/** Entries in the list of chunks that the current strip has woken. */
 let stripWakes = 0;
 
 /** Keeps a sleeping chunk's largest push apart until the pass is over, and lists the chunk when it has to wake. */
 @unmanaged
 class AfterPass {
+  woken(state: State): U8s {
+    return state.stripWoken;
+  }
+  touch(
+    state: State,
+    params: ContactBlock,
+    a: i32,
+    b: i32,
+    x: f64,
+    y: f64,
+    impact: f64,
+    friction: f64,
+    heat: f64,
+  ): void {
+    touchNow(state, params, a, b, x, y, impact, friction, heat);
+  }
   push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
     const passMax = state.passMax;
     if (awake) {
@@ -24,11 +41,14 @@ class AfterPass {
       }
       passMax[chunk] = distance;
     }
-    if (distance > WAKE_PUSH * params.h && state.stripWoken[chunk] === 0) {
-      state.stripWoken[chunk] = 1;
-      state.stripWokenList[stripWakes++] = chunk;
-    }
+    if (distance > WAKE_PUSH * params.h) noteStripWake(state.stripWoken, state.stripWokenList, chunk);
   }
+}
+
+export function noteStripWake(stripWoken: U8s, stripWokenList: I32s, chunk: i32): void {
+  if (stripWoken[chunk] !== 0) return;
+  stripWoken[chunk] = 1;
+  stripWokenList[stripWakes++] = chunk;
 }
 
 export function buildStrips(state: State, params: ContactBlock): void {
@@ -92,37 +112,46 @@ export function solveStripsColoured(state: State, params: ContactBlock): void {
   startTotals(params);
   for (let colour = 0; colour < COLOURS; colour++) {
     for (let s = colour; s < stripCount; s += COLOURS) {
-      stripContacts(state, params, state.stripStart[s], state.stripEnd[s]);
-      applyStripWakes(state, params);
+      solveStrip(state, params, state.stripStart[s], state.stripEnd[s]);
     }
     applyWakes(state, params);
   }
   if (stripWild < candActiveCount) {
-    stripContacts(state, params, stripWild, candActiveCount);
-    applyStripWakes(state, params);
+    solveStrip(state, params, stripWild, candActiveCount);
     applyWakes(state, params);
   }
 }
 
-function stripContacts(state: State, params: ContactBlock, from: i32, to: i32): void {
+function solveStrip(state: State, params: ContactBlock, from: i32, to: i32): void {
+  stripContacts(state, params, changetype<AfterPass>(0), from, to);
+  applyStripWakes(params, state.stripWoken, state.stripWokenList, state.wakeMark, state.wakeList);
+}
+
+export function stripContacts<Effects>(state: State, params: ContactBlock, effects: Effects, from: i32, to: i32): void {
   const inv = 1 / params.h;
   for (let k = from; k < to; k++) {
     const a = state.contactSeq[k];
     const wild = state.seqCx[k] === i32.MAX_VALUE;
     const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.seqCx[k];
     const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.seqCy[k];
-    solveParticle(state, params, changetype<AfterPass>(0), a, cx, cy);
+    solveParticle(state, params, effects, a, cx, cy);
   }
 }
 
 /** Hands the chunks that a strip has woken on to the pass. */
-function applyStripWakes(state: State, params: ContactBlock): void {
+export function applyStripWakes(
+  params: ContactBlock,
+  stripWoken: U8s,
+  stripWokenList: I32s,
+  wakeMark: U8s,
+  wakeList: I32s,
+): void {
   for (let k = 0; k < stripWakes; k++) {
-    const chunk = state.stripWokenList[k];
-    state.stripWoken[chunk] = 0;
-    if (state.wakeMark[chunk] !== 0) continue;
-    state.wakeMark[chunk] = 1;
-    state.wakeList[<i32>params.nWake] = chunk;
+    const chunk = stripWokenList[k];
+    stripWoken[chunk] = 0;
+    if (wakeMark[chunk] !== 0) continue;
+    wakeMark[chunk] = 1;
+    wakeList[<i32>params.nWake] = chunk;
     params.nWake += 1;
   }
   stripWakes = 0;

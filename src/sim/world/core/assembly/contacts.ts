@@ -1,4 +1,5 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
+import { U8s } from "./arrays";
 import { gridHash } from "./cells";
 import { heatPair, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
@@ -17,6 +18,22 @@ const SLIP = 0.8;
 /** List order: a pushed chunk wakes at once. */
 @unmanaged
 export class AtOnce {
+  woken(state: State): U8s {
+    return state.stripWoken;
+  }
+  touch(
+    state: State,
+    params: ContactBlock,
+    a: i32,
+    b: i32,
+    x: f64,
+    y: f64,
+    impact: f64,
+    friction: f64,
+    heat: f64,
+  ): void {
+    touchNow(state, params, a, b, x, y, impact, friction, heat);
+  }
   push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
     if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
     if (!awake && distance > WAKE_PUSH * params.h) wakeChunk(state, chunk);
@@ -61,7 +78,7 @@ export function solveParticle<Effects>(
   const chunkActive = state.chunkActive;
   const cellStart = state.cellStart;
   const cellEntries = state.cellEntries;
-  const woken = state.stripWoken;
+  const woken = effects.woken(state);
   const x = posX[a];
   const y = posY[a];
   const awake = chunkActive[chunkOf[a]] !== 0;
@@ -210,7 +227,7 @@ function solvePair<Effects>(
   posY[b] = by;
 
   const impact = speed > params.IMPACT_SPEED && !liquid ? blow : 0;
-  touchNow(state, params, a, b, x, y, impact, friction, params.contactHeat * blow + friction);
+  effects.touch(state, params, a, b, x, y, impact, friction, params.contactHeat * blow + friction);
   if (foreign) countContact(state, a, b);
   params.pairs += 1;
   if (pushA > params.diagContactCorr) params.diagContactCorr = pushA;
@@ -253,7 +270,7 @@ function countContact(state: State, a: i32, b: i32): void {
   state.contactCount[b]++;
 }
 
-function touchNow(
+export function touchNow(
   state: State,
   params: ContactBlock,
   a: i32,

@@ -1,0 +1,96 @@
+// Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
+// it in the order of one thread. As `threads/poolJobs.ts` and the replay of `threads/BondPool.ts`.
+import { F32s, F64s, I32s } from "./arrays";
+import { bookBreak, giveHeat } from "./bondLaw";
+import { AtOnce, noteCorrection, sweepBonds } from "./bonds";
+import { BondBlock, State } from "./layout";
+
+/** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
+let lmax = changetype<F32s>(0);
+let touched = changetype<I32s>(0);
+let ntouched = changetype<I32s>(0);
+/** Where the records of the current range start, and the next of each kind. */
+let start = 0;
+let heats = 0;
+let breaks = 0;
+let wakes = 0;
+
+@unmanaged
+class BondRecords {
+  energies(state: State): F64s | null {
+    return changetype<F64s>(changetype<usize>(state.E) + ((<usize>start) << 3));
+  }
+  correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+    if (state.chunkActive[chunk] === 0) {
+      state.chunkStamp[chunk] = <i32>params.renderFrame;
+      const at = 2 * wakes++;
+      state.WI[at] = -1;
+      state.WI[at + 1] = chunk;
+      state.WA[at + 1] = corr;
+      return;
+    }
+    const before = lmax[chunk];
+    if (!(corr > before)) return;
+    lmax[chunk] = corr;
+    if (before === 0 && lmax[chunk] !== 0) touched[ntouched[0]++] = chunk;
+  }
+  heat(state: State, _params: BondBlock, b: i32, heat: f64): void {
+    state.HB[heats] = b;
+    state.HQ[heats++] = heat;
+  }
+  broken(state: State, _params: BondBlock, b: i32, energy: f64): void {
+    state.KB[breaks] = b;
+    state.KF[breaks++] = energy;
+  }
+}
+
+/** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
+export function sliceBonds(
+  state: State,
+  params: BondBlock,
+  from: i32,
+  to: i32,
+  laneMax: F32s,
+  laneTouched: I32s,
+  laneCount: I32s,
+): void {
+  lmax = laneMax;
+  touched = laneTouched;
+  ntouched = laneCount;
+  const counts = state.counts;
+  for (let r = from; r < to; r++) {
+    if (state.rangeList[r] !== 0) continue;
+    start = state.posStart[r];
+    heats = start;
+    breaks = start;
+    wakes = start;
+    counts[4 * r] = sweepBonds(state, params, changetype<BondRecords>(0), r, r + 1);
+    counts[4 * r + 1] = heats - start;
+    counts[4 * r + 2] = breaks - start;
+    counts[4 * r + 3] = wakes - start;
+  }
+}
+
+export function replayBonds(state: State, params: BondBlock, ranges: i32): void {
+  const counts = state.counts;
+  for (let r = 0; r < ranges; r++) {
+    if (state.rangeList[r] !== 0) {
+      sweepBonds(state, params, changetype<AtOnce>(0), r, r + 1);
+      continue;
+    }
+    const first = state.posStart[r];
+    let end = first + counts[4 * r];
+    let elastic = params.elastic;
+    for (let k = first; k < end; k++) elastic += state.E[k];
+    params.elastic = elastic;
+    end = first + counts[4 * r + 1];
+    for (let k = first; k < end; k++) giveHeat(state, params, state.HB[k], state.HQ[k]);
+    end = first + counts[4 * r + 2];
+    for (let k = first; k < end; k++) bookBreak(state, params, state.KB[k], state.KF[k]);
+    end = first + counts[4 * r + 3];
+    for (let k = 2 * first; k < 2 * end; k += 2) {
+      if (state.WI[k + 1] >= 0) noteCorrection(state, params, state.WI[k + 1], state.WA[k + 1]);
+      if (state.WI[k] >= 0) noteCorrection(state, params, state.WI[k], state.WA[k]);
+    }
+  }
+}

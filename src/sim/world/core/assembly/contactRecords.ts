@@ -1,0 +1,85 @@
+// Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
+import { F64s, I32s, U8s } from "./arrays";
+import { applyStripWakes, noteStripWake, stripContacts } from "./contactStrips";
+import { WAKE_PUSH } from "./contacts";
+import { ContactBlock, State } from "./layout";
+
+/** What the state's arrays of chunks are to one thread. */
+let stripWoken = changetype<U8s>(0);
+let stripWokenList = changetype<I32s>(0);
+let passMax = changetype<F64s>(0);
+let passTouched = changetype<I32s>(0);
+let strip = 0;
+/** The next record. */
+let record = 0;
+
+@unmanaged
+class ContactRecords {
+  woken(_state: State): U8s {
+    return stripWoken;
+  }
+  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+    if (distance > passMax[chunk] && !(awake && distance <= state.chunkMaxCorr[chunk])) {
+      if (passMax[chunk] === 0) {
+        passTouched[<i32>params.nTouched] = chunk;
+        params.nTouched += 1;
+      }
+      passMax[chunk] = distance;
+    }
+    if (!awake && distance > WAKE_PUSH * params.h) noteStripWake(stripWoken, stripWokenList, chunk);
+  }
+  touch(
+    state: State,
+    _params: ContactBlock,
+    a: i32,
+    b: i32,
+    x: f64,
+    y: f64,
+    impact: f64,
+    friction: f64,
+    heat: f64,
+  ): void {
+    state.crI[record] = a;
+    state.crJ[record] = b;
+    state.crQ[record] = heat;
+    state.crQf[record] = friction;
+    state.crX[record] = x;
+    state.crY[record] = y;
+    state.crE[record] = impact;
+    state.crF[record] = impact > 0 ? 1 : 0;
+    record++;
+    if (state.csHasFc[strip] !== 0 || state.bodyId[a] === state.bodyId[b]) return;
+    const at = 4 * strip;
+    state.csHasFc[strip] = 1;
+    state.csFc[at] = 0.5 * (x + state.posX[b]);
+    state.csFc[at + 1] = 0.5 * (y + state.posY[b]);
+    state.csFc[at + 2] = state.bodyId[a];
+    state.csFc[at + 3] = state.bodyId[b];
+  }
+}
+
+export function sliceContacts(
+  state: State,
+  params: ContactBlock,
+  from: i32,
+  to: i32,
+  current: i32,
+  firstRecord: i32,
+  laneStripWoken: U8s,
+  laneStripList: I32s,
+  lanePassMax: F64s,
+  laneTouched: I32s,
+  laneWake: U8s,
+  laneWakeList: I32s,
+): void {
+  stripWoken = laneStripWoken;
+  stripWokenList = laneStripList;
+  passMax = lanePassMax;
+  passTouched = laneTouched;
+  strip = current;
+  record = firstRecord;
+  state.csHasFc[strip] = 0;
+  stripContacts(state, params, changetype<ContactRecords>(0), from, to);
+  state.csCount[strip] = record - firstRecord;
+  applyStripWakes(params, stripWoken, stripWokenList, laneWake, laneWakeList);
+}
