@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { Shape } from "../../../content/sceneTypes";
 import { bakeScene } from "../../state/bake/bakeScene";
 import { PARTICLE_FLAGS } from "../../state/codes";
+import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { sheet } from "../../state/testSheet";
 import { BEAM_KIND } from "../exotic/exoticKinds";
@@ -137,6 +138,35 @@ test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uran
   expect(new Range("Y", "muscle").run(1e-3, 1, 1e-4).hot(360)).toBeGreaterThan(100);
   expect(new Range("Y", "tnt").run(1e-2, 1, 1e-4).detonated.size).toBeGreaterThan(0);
   expect(new Range("Y", "u235").run(1e-3, 1, 1e-4).neutrons).toBeGreaterThan(0);
+});
+
+test("of many gamma emitters that have power, the first 32 work", () => {
+  const still = { kind: "target", position: [0, 0], latticeAngle: 0, jitter: 0 } as const;
+  const rows = Array.from({ length: 70 }, (_, row) => (row % 2 === 0 ? "BBBB" : "BBYY"));
+  const shape: Shape = { geom: { kind: "pixels", x: 0, y: 0, ...sheet(...rows) }, fill: { type: "empty" } };
+  const { state, info } = bakeScene({
+    id: "many",
+    name: "Many",
+    h: H,
+    bodies: [{ ...still, id: "0", shapes: [shape] }],
+  });
+  const gamma = [...state.devKind.keys()].filter((device) => state.devKind[device] === DEVICE_KIND.GAMMA);
+  const beams = new Beams();
+  beams.setScene(state, H, info.bounds);
+  const muzzles = (devices: number[]) => {
+    beams.reset();
+    beams.power(
+      state,
+      devices.flatMap((device) => [device, 1]),
+    );
+    const records = beams.frame(0, 0, 0);
+    return records.filter((_, k) => k % 8 === 2);
+  };
+  const all = gamma.flatMap((device) => muzzles([device]));
+  expect(all).toHaveLength(35);
+  expect(muzzles(gamma)).toEqual(all.slice(0, 32));
+  // Those without power take no one's place.
+  expect(muzzles(gamma.slice(2))).toEqual(all.slice(2, 34));
 });
 
 test("a packet of plasma burns its way and leaves its blast in the air", () => {

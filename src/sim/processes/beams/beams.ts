@@ -33,6 +33,8 @@ const SHINING_SPEED = 0.004;
 /** In a substep, a laser cuts so many lattice spacings at most, by mode, and the other beams work for this long, s. */
 const CUT_SPACINGS = [0, 1, 4] as const;
 const SHINING_TIME = 2e-4;
+/** Gamma emitters that work at once: each floods the whole scene. */
+const MOST_GAMMA = 32;
 
 export class Beams extends BeamScene {
   /** The scene has an emitter. */
@@ -88,11 +90,12 @@ export class Beams extends BeamScene {
     this.speedCap = Number.POSITIVE_INFINITY;
   }
 
-  /** Switches emitters on for this substep: pairs of device and mode. */
+  /** Switches emitters on for this substep: pairs of device and mode, in the order of the devices. */
   power(state: SimState, pairs: readonly number[]): void {
+    let gamma = 0;
     for (let k = 0; k < pairs.length; k += 2) {
       const emitter = this.emitters.find(({ device }) => device === pairs[k]);
-      if (!emitter) continue;
+      if (!emitter || (emitter.kind === GAMMA && ++gamma > MOST_GAMMA)) continue;
       const wasOn = this.isOn(emitter, ON_TURNS);
       emitter.on = this.turn;
       emitter.mode = pairs[k + 1];

@@ -42,6 +42,8 @@ const SWIRL = 0.25;
 const THROWN_OUT = 1.5;
 /** Share of the lattice spacing that the strongest pull may move matter in one step, on its own. */
 const PULL_STEP = 0.05;
+/** Holes that may be open at once: each pulls every particle of the scene. */
+const MOST_HOLES = 32;
 const STREAM_SIZE = 14000;
 const STREAM_WIDTH = 5;
 
@@ -133,11 +135,12 @@ export class BlackHoles {
     this.stream.clear();
   }
 
-  /** Opens a hole as large as each device in its place. */
+  /** Opens a hole as large as each device in its place, as long as there is room for more. */
   spawn(state: SimState, devices: readonly number[], now: number): void {
     if (devices.length === 0) return;
     const { h } = state;
     for (const device of devices) {
+      if (this.holes.length >= MOST_HOLES) break;
       const live = liveMembers(state, device);
       if (live === 0) continue;
       const { x, y } = centroid(state, device);

@@ -63,6 +63,21 @@ test("of three black holes the closest two merge first, and the third joins them
   expect([exotic.active, exotic.holeOpen, exotic.dtCap]).toEqual([false, false, Number.POSITIVE_INFINITY]);
 });
 
+test("a generator that fires while 32 holes are open opens none, and a later one does when some have merged", () => {
+  const dots = Array.from({ length: 34 }, (_, k): TestBlock => {
+    const x = 0.2 * k;
+    return { material: "bh_generator", box: [x, 0, x + 0.006, 0.006], battery: true };
+  });
+  const { matter, exotic, pull, shown } = openHoles(...dots);
+  const opened = matter.events(SIM_EVENT.HOLE);
+  expect([opened, shown().radii.length, shown().pairs.length]).toEqual([32, 32, 16]);
+  pull(0.034);
+  const left = shown().radii.length;
+  expect(left).toBeLessThan(32);
+  exotic.spawn(matter.state, matter.devices("bh_generator").slice(-1), 0.034);
+  expect(shown().radii).toHaveLength(left + 1);
+});
+
 test("a black hole tears loose what is pinned near it, heats and swallows it, and pulls at all the rest", () => {
   const { matter, exotic, pull } = openHoles(
     generator(0),
