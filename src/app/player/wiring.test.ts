@@ -1,4 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
+import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { TargetDef } from "../../content/targets/model";
 import { getTarget, registerUserTarget, unregisterUserTarget } from "../../content/targets/registry";
 import { useAppStore } from "../state/store";
@@ -13,6 +14,7 @@ let stop = () => {};
 afterEach(() => {
   stop();
   vi.unstubAllGlobals();
+  vi.restoreAllMocks();
 });
 
 async function startWired() {
@@ -124,4 +126,25 @@ test("a higher quality that the device bears raises the limit for good", async (
   useAppStore.getState().patchSettings({ maxQuality: 0 });
   expect(pickQuality(session, 1)).toBe(true);
   expect(useAppStore.getState().settings).toMatchObject({ maxQuality: 1, qualityAuto: false });
+});
+
+test("the sound stands still with the run, and is as loud as it is set", async () => {
+  const setVolume = vi.spyOn(soundEngine, "setVolume");
+  const setBusVolume = vi.spyOn(soundEngine, "setBusVolume");
+  const setReverb = vi.spyOn(soundEngine, "setReverb");
+  const { session, run } = await startWired();
+  expect(soundEngine.isPaused).toBe(true);
+  await run();
+  expect(soundEngine.isPaused).toBe(false);
+  session.setPlaying(false);
+  expect(soundEngine.isPaused).toBe(true);
+
+  const { patchSettings } = useAppStore.getState();
+  patchSettings({ soundVolume: 0.3, volFire: 0.5, maxQuality: 1 });
+  expect(setVolume).toHaveBeenLastCalledWith(0.3);
+  expect(setBusVolume).toHaveBeenCalledWith("fire", 0.5);
+  expect(setReverb).toHaveBeenLastCalledWith(false);
+  setVolume.mockClear();
+  patchSettings({ glow: 1 });
+  expect(setVolume).not.toHaveBeenCalled();
 });

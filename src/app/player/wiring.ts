@@ -1,4 +1,5 @@
 // Keeps everything in step with the player's state, the settings and what other screens hand over.
+import { soundEngine } from "../../audio/engine/SoundEngine";
 import { defaultShot } from "../../content/placement";
 import { getProjectile } from "../../content/projectiles/registry";
 import type { Composition } from "../../content/sceneTypes";
@@ -9,6 +10,7 @@ import { fire, isPlayerShown } from "./session/fire";
 import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
 import type { PlayerSession, PlayerState } from "./session/session";
+import { applySound, soundChanged } from "./session/soundSettings";
 
 /** Stands on a stage that has no target when a projectile is to be tried. */
 const TRIAL_TARGET = "steel6";
@@ -71,7 +73,10 @@ function onStateChange(session: PlayerSession, state: PlayerState, before: Playe
   if (speedMode !== before.speedMode || manualSpeed !== before.manualSpeed || pace !== before.pace) applySpeed(session);
   // The next frame brings the full statistics.
   if (state.readingsOpen !== before.readingsOpen || state.drawerMode !== before.drawerMode) session.needTick = true;
-  if (playing !== before.playing) (playing ? noteSimStarted : noteSimEnded)();
+  if (playing !== before.playing) {
+    soundEngine.setPaused(!playing);
+    (playing ? noteSimStarted : noteSimEnded)();
+  }
   if (isBusy(state) !== playerBusy) setPlayerBusy(!playerBusy);
 }
 
@@ -83,6 +88,7 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   if (state.libraryVersion !== before.libraryVersion) session.edit(session.state.composition);
   if (state.settings !== before.settings) {
     applySettings(session);
+    if (soundChanged(state.settings, before.settings)) applySound(state.settings);
     saveSettings(state.settings);
   }
   if (state.panelOpen !== before.panelOpen) session.needTick = true;
@@ -98,13 +104,17 @@ function onTuning(session: PlayerSession): void {
 
 /** Starts with everything in step; ends when the returned function is called. */
 export function wirePlayer(session: PlayerSession): () => void {
-  const { composition } = session.state;
+  const { composition, playing } = session.state;
+  const { settings } = useAppStore.getState();
   session.overlay?.setComposition(composition);
   session.overlay?.setVisible(true);
   applySpeed(session);
   applySettings(session);
-  saveSettings(useAppStore.getState().settings);
+  applySound(settings);
+  soundEngine.setPaused(!playing);
+  saveSettings(settings);
   const stops = [
+    soundEngine.attach(),
     session.store.subscribe((state, before) => onStateChange(session, state, before)),
     useAppStore.subscribe((state, before) => onAppChange(session, state, before)),
   ];

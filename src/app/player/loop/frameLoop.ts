@@ -136,7 +136,7 @@ export class FrameLoop {
     const running = state.mode === "sim";
     const paused = isViewPaused(session);
     pacer.beginFrame(now);
-    if (sound) sound.tap = recorder?.sound ?? null;
+    sound.tap = recorder?.sound ?? null;
     let frame = recorder && running && !paused ? client.take() : null;
     const recorded = frame?.playing ?? false;
     if (recorded) pacer.advanceRecording();
@@ -191,7 +191,7 @@ export class FrameLoop {
     this.counted++;
     uploadParticles(stage.layers, frame);
     this.copyForProbe(frame, time);
-    sound?.frame(frame, t, this.lastSound === null ? 1 / 60 : t - this.lastSound, camera);
+    sound.frame(frame, t, this.lastSound === null ? 1 / 60 : t - this.lastSound, camera);
     this.lastSound = t;
     stage.client.recycle(frame.buffer, frame.stamp, frame.fillEpoch);
     // Until now the composition has stood in for the scene.
@@ -203,7 +203,7 @@ export class FrameLoop {
     this.lastSimTime = frame.simTime;
     feedEffects(stage.layers, frame, camera, t);
     this.updateReadings(frame, now);
-    this.perf?.addFrame(frame, sound?.lastMs ?? 0, particles.uploadedBytes);
+    this.perf?.addFrame(frame, sound.lastMs, particles.uploadedBytes);
     session.costs.sample(frame.substepCostMs, frame.count, frame.substeps);
     if (!useAppStore.getState().settings.followImpact || !state.bakeInfo) return;
     session.follow = contactView(frame, camera, state.bakeInfo.h) ?? session.follow;

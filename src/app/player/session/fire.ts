@@ -101,7 +101,7 @@ async function runScene(session: PlayerSession, client: SimClient, scene: Scene)
   session.markerTimer = setTimeout(() => clearUnfinished("scene"), SETTLED_AFTER);
   session.tuningChanged = useAppStore.getState().materialTuning !== materialTuning;
   session.set({ bakeInfo });
-  session.sound?.setScene(bakeInfo);
+  session.sound.setScene(bakeInfo);
   if (session.layers) prepareLayers(session.layers, bakeInfo);
   applySettings(session);
   applySpeed(session);

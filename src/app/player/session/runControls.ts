@@ -31,7 +31,7 @@ export function restartRun(session: PlayerSession): void {
   }
   session.client?.restart();
   if (session.layers) clearEffects(session.layers);
-  session.sound?.reset();
+  session.sound.reset();
   session.set({ playing: false });
   session.needTick = true;
   session.needRedraw = true;

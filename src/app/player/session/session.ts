@@ -1,12 +1,13 @@
 // The player's shared state, outside the interface. The controls, the input, Fire and the frame loop are plain
 // functions that work on one session; components show its `state` and call those functions.
 import { createStore, type StoreApi } from "zustand/vanilla";
+import { soundEngine, soundOptions } from "../../../audio/engine/SoundEngine";
+import { SoundFeed, type SoundTap } from "../../../audio/feed/SoundFeed";
 import { EXPERIMENTS } from "../../../content/experiments";
 import type { Composition } from "../../../content/sceneTypes";
 import type { GpuBrake } from "../../../render/gpu/gpuBrake";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
 import type { SimClient } from "../../../sim/world/client/SimClient";
-import type { SimFrame } from "../../../sim/world/protocol";
 import { SAFE_START } from "../../device/startMarker";
 import { defaultQualityId, type Settings } from "../../state/settings";
 import type { CompositionOverlay } from "../stage/CompositionOverlay";
@@ -152,20 +153,6 @@ export function openedComposition(composition: Composition, quality: string): Co
   return { ...composition, quality, shots: composition.shots.map((shot) => ({ ...shot })) };
 }
 
-/** Makes the frames of a run heard. */
-export interface SoundFeed {
-  /** Takes the orders of every frame, for the sound track of a recording. */
-  tap: SoundTap | null;
-  /** What the last frame cost. */
-  readonly lastMs: number;
-  setScene(info: BakeInfo | null): void;
-  reset(): void;
-  /** Times in seconds. */
-  frame(frame: SimFrame, now: number, dt: number, camera: Camera2D): void;
-}
-
-export type SoundTap = (orders: readonly object[], stretch: number, stopAll?: boolean) => void;
-
 /** A recording in which every picture is exactly one sixtieth of a second of the run. */
 export interface FrameRecorder {
   readonly sound: SoundTap;
@@ -213,6 +200,7 @@ export class PlayerSession {
   /** Components read it with `usePlayer`; whoever must act on a change subscribes. */
   readonly store: StoreApi<PlayerState>;
   readonly camera = new Camera2D();
+  readonly sound = new SoundFeed(soundEngine, soundOptions);
   /** The user prefers pictures that move and flash less. */
   readonly calm = typeof matchMedia !== "undefined" && matchMedia("(prefers-reduced-motion: reduce)").matches;
   /** Elements of the stage: the drawing surface, the layer over it, and the ring that a long press shows. */
@@ -225,7 +213,6 @@ export class PlayerSession {
   overlay: CompositionOverlay | null = null;
   client: SimClient | null = null;
   brake: GpuBrake | null = null;
-  sound: SoundFeed | null = null;
   recorder: FrameRecorder | null = null;
   /** Set while the surface is filmed as it is: gets every picture, and there is one for every display frame. */
   filming: ((surface: HTMLCanvasElement) => void) | null = null;
