@@ -202,3 +202,22 @@ test("fire takes hold at the surface of wood, and burns liquid fuel from one end
   expect(stats.released / (0.015 * burned)).toBeCloseTo(1, 2);
   expect(grid.total + stats.heated).toBeLessThan(stats.released);
 });
+
+test.each([
+  ["an igniter", true, "igniter", 0],
+  ["an igniter that doesn't touch it", false, "igniter", 3 * H],
+  ["wood", false, "wood_oak", 0],
+])("%s lights petrol as soon as it burns: %s", (_, lights, material, gap) => {
+  const run = new Reaction(
+    { material, box: [0, 0, 0.004, 0.004] },
+    { material: "gasoline", box: [0.004 + gap, 0, 0.01, 0.004] },
+  );
+  const { state, stats } = run;
+  const petrol = run.particles(ALIVE).filter((i) => state.bodyId[i] === 1);
+  state.chunkActive.fill(1);
+  gatherCandidates(state);
+  buildContactIndex(state);
+  for (const i of run.particles(ALIVE)) if (state.bodyId[i] === 0) ignite(state, i, 1800, stats);
+  run.run(3, 1e-5);
+  expect(petrol.some((i) => (state.flags[i] & BURNING) !== 0)).toBe(lights);
+});

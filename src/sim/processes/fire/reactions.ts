@@ -1,6 +1,7 @@
 // Fire and detonation, particle by particle: what sets matter off, how the front runs through it, and where its energy
 // goes.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { GasGrid } from "../gas/gasGrid";
 import { TimeHeap } from "../timeHeap";
@@ -23,6 +24,8 @@ const LEAST_BURN_TIME = 0.001;
 const REACH = 1.4;
 /** A fuze gets used to a new speed in this time, s. */
 const FUZE_TIME = 1e-4;
+/** 1 for materials whose flame lights liquid fuel as long as it burns. Heat alone would boil the fuel away first. */
+const IS_IGNITER = Uint8Array.from(MATERIALS, ({ electric }) => (electric?.kind === "igniter" ? 1 : 0));
 
 export interface ReactionParams {
   /** K */
@@ -241,7 +244,8 @@ function burn(
   // As it will be stored: a front that falls between two roundings would never be seen.
   const left = Math.fround(burnLeft[i] - dt);
   const spreadsAt = burnTime - h / flameSpeed;
-  if (flameSpeed > 0 && burnLeft[i] > spreadsAt && left <= spreadsAt) spreading.push(i);
+  const spreads = flameSpeed > 0 ? burnLeft[i] > spreadsAt && left <= spreadsAt : IS_IGNITER[matId[i]] === 1;
+  if (spreads) spreading.push(i);
   const share = Math.min(dt / Math.max(burnTime, LEAST_BURN_TIME), fuel[i]);
   if (share > 0) {
     fuel[i] -= share;
