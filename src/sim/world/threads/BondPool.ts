@@ -4,8 +4,11 @@ import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
+import { WASM_LANES } from "../core/coreMap";
+import { WasmBondCore } from "../core/WasmBondCore";
 import { bookBreak, giveHeat } from "../kernels/bondLaw";
 import { listRanges, noteCorrection, solveBondDirection, solveRanges, sweepBonds } from "../kernels/bonds";
+import { contactCore } from "../kernels/contactIndex";
 import { applyStripWakes, applyWakes, buildStrips, solveStripsColoured, stripContacts } from "../kernels/contactStrips";
 import { bookTotals, bookTouch, newStripStats, noteFirstContact, startTotals } from "../kernels/contacts";
 import type { FlightList } from "../kernels/flightList";
@@ -45,6 +48,10 @@ export class BondPool {
   private lane: PoolLane | null = null;
   /** Every bond worker has attached. */
   private live = false;
+  /** The state's compiled core, when the pool lies in its memory: every lane can then work in it. */
+  private core: WasmBondCore | null = null;
+  /** Pools may lie there. */
+  wasmPool = true;
 
   // Smaller passes stay in one thread: handing them out would take longer than doing them
 
@@ -73,7 +80,7 @@ export class BondPool {
 
   /** Lanes that run the compiled core. */
   get wasmThreads(): number {
-    return 0;
+    return this.lane && this.core ? 1 + this.lane.pool.ctl[POOL_CTL.WASM_LANES] : 0;
   }
 
   /** This thread's lane once all others work on the state, too; until then every pass stays in one thread. */
@@ -91,12 +98,26 @@ export class BondPool {
     if (this.workers.length === 0 || typeof SharedArrayBuffer === "undefined") return;
     if (!(buffer instanceof SharedArrayBuffer)) return;
     const shape = poolShape(state, this.threads);
-    const pool = shareMemory(bondPoolBytes(shape));
+    const bytes = bondPoolBytes(shape);
+    const core = this.wasmPool && this.threads <= WASM_LANES && state.wasm instanceof WasmBondCore ? state.wasm : null;
+    const poolAt = core ? core.poolArea(bytes) : -1;
+    if (core && poolAt >= 0) {
+      const { memory } = core;
+      const shared = memory.buffer;
+      this.core = core;
+      this.lane = new PoolLane(state, bondPoolLayout(shape, shared, poolAt), 0, core.lane);
+      this.post({ type: "attach", sizes, state: shared, pool: shared, shape, base, memory, poolAt });
+      return;
+    }
+    const pool = shareMemory(bytes);
     if (!pool) return;
     this.lane = new PoolLane(state, bondPoolLayout(shape, pool), 0, null);
-    for (const [k, worker] of this.workers.entries()) {
-      worker.post({ type: "attach", sizes, state: buffer, pool, shape, t: k + 1, base });
-    }
+    this.post({ type: "attach", sizes, state: buffer, pool, shape, base });
+  }
+
+  /** Sends every bond worker its lane. */
+  private post(attach: Omit<BondAttach, "t">): void {
+    for (const [k, worker] of this.workers.entries()) worker.post({ ...attach, t: k + 1 });
   }
 
   /** Lets the bond workers go; the next pass attaches them again. */
@@ -108,6 +129,7 @@ export class BondPool {
       Atomics.notify(ctl, POOL_CTL.GEN);
     }
     this.lane = null;
+    this.core = null;
     this.state = null;
     this.live = false;
   }
@@ -192,6 +214,8 @@ export class BondPool {
     }
     this.parallelSweeps++;
     const { par } = lane.pool;
+    this.core?.prepare(dt, params);
+    this.core?.poolPointers(lane.pool);
     par[POOL_PAR.AMBIENT] = params.ambient;
     par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
     par[POOL_PAR.SPALL] = params.spall;
@@ -202,7 +226,8 @@ export class BondPool {
     this.countBonds(state, lane.pool, stats);
     if (!final) return;
     this.mergeCorrections(state, lane.pool);
-    this.replay(state, dt, ranges, stats, params, lane.pool);
+    if (this.core) this.core.replay(state, dt, ranges, stats, params);
+    else this.replay(state, dt, ranges, stats, params, lane.pool);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */
@@ -296,7 +321,9 @@ export class BondPool {
     this.parallelSweeps++;
     this.parallelContacts++;
     const { pool } = lane;
-    const { par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    this.core?.poolPointers(pool);
+    ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
     cNWake.fill(0);
     cNTouched.fill(0);
     cPairs.fill(0);

@@ -1,5 +1,6 @@
 // A bond worker: takes a lane of the pool that it is sent, and serves its jobs until that pool is given up.
 import { SimState } from "../../state/SimState";
+import { workerCoreLane } from "../core/coreModule";
 import type { BondAttach } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
 import { bondPoolLayout, POOL_CTL, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
@@ -9,9 +10,10 @@ const SPINS = 65536;
 
 export function onBondWorkerMessage(message: BondAttach): void {
   if (message.type !== "attach") return;
-  const { sizes, state, base, shape, pool, poolAt, t } = message;
+  const { sizes, state, base, shape, pool, poolAt, memory, t } = message;
   const views = bondPoolLayout(shape, pool, poolAt);
-  serve(new PoolLane(new SimState(sizes, state, base), views, t, null));
+  const core = memory ? workerCoreLane(memory, t) : null;
+  serve(new PoolLane(new SimState(sizes, state, base), views, t, core));
 }
 
 function serve(lane: PoolLane): void {

@@ -1,8 +1,9 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
-import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { BondParams, ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
+import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { BOND_SPALL, newBondStats, relaxBonds, sweepBonds } from "../kernels/bonds";
 import { applyStripWakes, type StripWakes, stripContacts } from "../kernels/contactStrips";
@@ -16,33 +17,6 @@ import {
 } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
 import { POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
-
-/** The compiled core in the hands of one lane; each operation leaves what the lane's own function would leave. */
-export interface CoreLane {
-  /** Returns the number of bonds visited. */
-  project(state: SimState, dt: number, from: number, to: number): number;
-  slice(
-    state: SimState,
-    dt: number,
-    from: number,
-    to: number,
-    stats: BondStats,
-    params: BondParams,
-    pool: PoolViews,
-    lane: number,
-  ): void;
-  contactSlice(
-    state: SimState,
-    dt: number,
-    params: ContactParams,
-    from: number,
-    to: number,
-    pool: PoolViews,
-    lane: number,
-    strip: number,
-    firstRecord: number,
-  ): void;
-}
 
 /** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
 export class PoolLane {
@@ -73,7 +47,7 @@ export class PoolLane {
     readonly pool: PoolViews,
     /** 0 for the simulation worker. */
     readonly index: number,
-    readonly core: CoreLane | null,
+    readonly core: WasmLane | null,
   ) {
     this.bondRecords = new BondRecords(pool, index);
     this.contactRecords = new ContactRecords(pool, index);
