@@ -1,13 +1,41 @@
 // The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
-import { useEffect } from "react";
+import { lazy, Suspense, useEffect, useState } from "react";
+import { useTranslate } from "../i18n/hooks";
+import { loadLibrary } from "../library/designs/userLibrary";
 import styles from "./App.module.css";
 import { setImmersiveScreen } from "./device/fullscreen";
 import { useCompactLayout } from "./device/layout";
 import { PlayerScreen } from "./player/PlayerScreen";
 import { CompactHeader, WideHeader } from "./shell/Header";
 import { useAppStore } from "./state/store";
+import { classNames } from "./ui/classNames";
+
+const LibraryScreen = lazy(async () => ({ default: (await import("../library/LibraryScreen")).LibraryScreen }));
+
+/** Whether the user's designs are in the registries; also when they could not be read. */
+function useLibraryReady(): boolean {
+  const [ready, setReady] = useState(false);
+  useEffect(() => {
+    let unmounted = false;
+    const settle = (loaded: boolean) => {
+      if (unmounted) return;
+      if (loaded) useAppStore.getState().bumpLibrary();
+      setReady(true);
+    };
+    loadLibrary().then(
+      () => settle(true),
+      () => settle(false),
+    );
+    return () => {
+      unmounted = true;
+    };
+  }, []);
+  return ready;
+}
 
 export function App() {
+  const libraryReady = useLibraryReady();
+  const t = useTranslate();
   const compact = useCompactLayout();
   const tab = useAppStore((state) => state.tab);
   const screen = useAppStore((state) => state.screen);
@@ -39,9 +67,20 @@ export function App() {
     <div className={styles.app}>
       {compact ? <CompactHeader /> : <WideHeader />}
       <main className={styles.main}>
-        <div className={styles.screen} hidden={tab !== "player"}>
-          <PlayerScreen />
-        </div>
+        {libraryReady ? (
+          <div className={styles.screen} hidden={tab !== "player"}>
+            <PlayerScreen />
+          </div>
+        ) : (
+          <p className={styles.loading}>{t("app.loadingLibrary")}</p>
+        )}
+        {libraryReady && tab === "library" && (
+          <div className={classNames(styles.screen, compact && styles.underHeader)}>
+            <Suspense>
+              <LibraryScreen />
+            </Suspense>
+          </div>
+        )}
       </main>
     </div>
   );

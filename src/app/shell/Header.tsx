@@ -13,7 +13,7 @@ import styles from "./Header.module.css";
 type MainTab = "builder" | "library" | "player";
 
 /** The tabs that have a screen, in the order of their buttons. The builder's button stands for both editors. */
-const MAIN_TABS: readonly MainTab[] = ["player"];
+const MAIN_TABS: readonly MainTab[] = ["library", "player"];
 
 function mainTabOf(tab: Tab): MainTab {
   return tab === "projectiles" || tab === "targets" ? "builder" : tab;

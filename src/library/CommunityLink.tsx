@@ -1,0 +1,25 @@
+// Leads to the site where players share their designs.
+import { hasDesktopShell } from "../app/device/platform";
+import { classNames } from "../app/ui/classNames";
+import controls from "../app/ui/controls.module.css";
+import { envText } from "../envKnob";
+import { useTranslate } from "../i18n/hooks";
+
+/** A build without such a site shows no link. */
+const COMMUNITY_URL = envText("TARVEX_COMMUNITY_URL", "");
+
+export function CommunityLink({ className }: { readonly className?: string }) {
+  const t = useTranslate();
+  if (!COMMUNITY_URL || hasDesktopShell()) return null;
+  return (
+    <a
+      className={classNames(controls.button, className)}
+      href={COMMUNITY_URL}
+      target="_blank"
+      rel="noopener noreferrer"
+      title={t("workshop.linkHint")}
+    >
+      {t("workshop.link")}
+    </a>
+  );
+}

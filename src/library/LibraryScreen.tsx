@@ -1,0 +1,223 @@
+// The library's tab: the whole catalogue with what can be done with each item, and the exchange of the user's designs.
+import { type ReactNode, useCallback, useId, useMemo, useState } from "react";
+import { useAppStore } from "../app/state/store";
+import { classNames } from "../app/ui/classNames";
+import controls from "../app/ui/controls.module.css";
+import { firstFocus, Modal } from "../app/ui/modal";
+import { useTranslate } from "../i18n/hooks";
+import { translate } from "../i18n/translate";
+import { CommunityLink } from "./CommunityLink";
+import { type ActionPlace, CatalogueBrowser } from "./catalogue/CatalogueBrowser";
+import { type CatalogueItem, catalogueItems } from "./catalogue/catalogueItems";
+import { designFiles } from "./designs/designWriter";
+import type { DesignEntry } from "./designs/materialMaps";
+import { useDesignImport } from "./designs/useDesignImport";
+import { deleteProjectile, deleteTarget } from "./designs/userLibrary";
+import styles from "./LibraryScreen.module.css";
+import { NoticeBar } from "./NoticeBar";
+import { type ShareOutcome, shareJsonFile } from "./saveFile";
+
+const LIBRARY_KINDS = ["target", "projectile"] as const;
+
+type Notify = (notice: string | null) => void;
+
+function itemToDesignEntry(item: CatalogueItem): DesignEntry {
+  return item.kind === "projectile"
+    ? { kind: "projectile", def: item.projectile }
+    : { kind: "target", def: item.target };
+}
+
+/** One file after the other; the user may stop it at each. */
+async function shareDesigns(entries: readonly DesignEntry[]): Promise<ShareOutcome> {
+  let outcome: ShareOutcome = "cancelled";
+  for (const { name, text } of designFiles(entries)) {
+    outcome = await shareJsonFile(name, text);
+    if (outcome === "cancelled") break;
+  }
+  return outcome;
+}
+
+async function exportItems(items: readonly CatalogueItem[], notify: Notify): Promise<void> {
+  if (items.length === 0) return notify(translate("library.nothingToExport"));
+  const entries = items.map(itemToDesignEntry);
+  const what =
+    entries.length === 1
+      ? translate("library.oneDesign", { name: entries[0].def.name })
+      : translate("library.manyDesigns", { n: entries.length });
+  try {
+    const outcome = await shareDesigns(entries);
+    if (outcome !== "cancelled")
+      notify(translate(outcome === "shared" ? "library.sent" : "library.downloaded", { what }));
+  } catch {
+    notify(translate("library.exportFailed"));
+  }
+}
+
+export function LibraryScreen() {
+  const t = useTranslate();
+  const libraryVersion = useAppStore((state) => state.libraryVersion);
+  const [notice, setNotice] = useState<string | null>(null);
+  const [doomed, setDoomed] = useState<CatalogueItem | null>(null);
+  const { bringIn, dialog, showMine } = useDesignImport(setNotice);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the registries change with the version
+  const items = useMemo(() => catalogueItems(LIBRARY_KINDS), [libraryVersion]);
+  const mine = items.filter((item) => item.mine);
+  // The same for as long as the screen, so that the cards are not drawn again with every notice.
+  const actions = useCallback(
+    (item: CatalogueItem, place: ActionPlace, close: () => void) => (
+      <ItemActions item={item} place={place} close={close} notify={setNotice} onDelete={setDoomed} />
+    ),
+    [],
+  );
+  const exportHint = mine.length > 0 ? t("library.exportMineHint", { n: mine.length }) : t("library.exportNoneHint");
+  const tools = (
+    <>
+      <button type="button" className={controls.button} title={t("library.importHint")} onClick={bringIn}>
+        {t("library.import")}
+      </button>
+      <button type="button" className={controls.button} title={exportHint} onClick={() => exportItems(mine, setNotice)}>
+        {t("library.exportMine")}
+      </button>
+      <CommunityLink />
+    </>
+  );
+  return (
+    <div className={styles.screen}>
+      <CatalogueBrowser
+        kinds={LIBRARY_KINDS}
+        libraryVersion={libraryVersion}
+        actions={actions}
+        tools={tools}
+        count={t("library.count", { total: items.length, mine: mine.length })}
+        showMine={showMine}
+      />
+      <NoticeBar notice={notice} onClose={() => setNotice(null)} />
+      {doomed && <DeleteDialog item={doomed} notify={setNotice} onDone={() => setDoomed(null)} />}
+      {dialog}
+    </div>
+  );
+}
+
+interface ItemActionsProps {
+  readonly item: CatalogueItem;
+  readonly place: ActionPlace;
+  readonly close: () => void;
+  readonly notify: Notify;
+  readonly onDelete: (item: CatalogueItem) => void;
+}
+
+interface Action {
+  readonly text: ReactNode;
+  readonly hint: string;
+  /** What a screen reader says where the text is a symbol. */
+  readonly named?: boolean;
+  readonly run: () => void;
+}
+
+/** Built-in items can only be used, and edited as a copy. */
+function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps) {
+  const t = useTranslate();
+  const { kind, id, mine } = item;
+  const { testInPlayer, editItem } = useAppStore.getState();
+  const use = { hint: t("library.useHint"), run: () => testInPlayer(kind, id) };
+  const edit = { hint: t(mine ? "library.editHint" : "library.editCopyHint"), run: () => editItem(kind, id) };
+  const exportOne = { hint: t("library.exportOne"), named: true, run: () => exportItems([item], notify) };
+  const remove = {
+    hint: t("library.deleteHint"),
+    named: true,
+    run: () => {
+      close();
+      onDelete(item);
+    },
+  };
+  const play = `▶ ${t("library.use")}`;
+  const trash = (
+    <>
+      <TrashIcon /> {t("library.delete")}
+    </>
+  );
+  const own = (...ownActions: readonly Action[]) => (mine ? ownActions : []);
+  const actions: Readonly<Record<ActionPlace, readonly Action[]>> = {
+    card: [
+      { ...use, text: t("library.use") },
+      { ...edit, text: t("library.edit") },
+      ...own({ ...exportOne, text: "↥" }, { ...remove, text: trash }),
+    ],
+    mini: [{ ...use, text: play }, { ...edit, text: "✎", named: true }, ...own({ ...remove, text: <TrashIcon /> })],
+    sheet: [
+      { ...use, text: play },
+      { ...edit, text: t("library.edit") },
+      ...own({ ...exportOne, text: t("library.exportShort") }, { ...remove, text: trash }),
+    ],
+  };
+  return (
+    <div className={classNames(styles.actions, styles[place])}>
+      {place === "card" && (
+        <span className={classNames(styles.badge, mine && styles.mine)}>
+          {t(mine ? "library.mine" : "library.builtIn")}
+        </span>
+      )}
+      {actions[place].map(({ text, hint, named, run }, index) => (
+        <button
+          key={hint}
+          type="button"
+          className={
+            place === "sheet" && index === 0 ? controls.primary : place === "sheet" ? controls.button : controls.quiet
+          }
+          title={hint}
+          aria-label={named ? hint : undefined}
+          onClick={run}
+        >
+          {text}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+function TrashIcon() {
+  return (
+    <svg width="14" height="14" viewBox="0 0 14 14" fill="none" stroke="currentColor" strokeWidth="1.2" aria-hidden>
+      <path d="M1.5 3.5h11M5 3.5v-2h4v2M2.7 3.5l.6 8.1a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1-.9l.6-8.1M5.7 6v4M8.3 6v4" />
+    </svg>
+  );
+}
+
+interface DeleteDialogProps {
+  readonly item: CatalogueItem;
+  readonly notify: Notify;
+  readonly onDone: () => void;
+}
+
+function DeleteDialog({ item: { kind, id, name }, notify, onDone }: DeleteDialogProps) {
+  const t = useTranslate();
+  const textId = useId();
+  const remove = async () => {
+    try {
+      await (kind === "projectile" ? deleteProjectile(id) : deleteTarget(id));
+      useAppStore.getState().bumpLibrary();
+      notify(translate("library.deleted", { name }));
+    } catch {
+      notify(translate("storage.writeFailed"));
+    }
+    onDone();
+  };
+  const title = t("library.deleteTitle", { name });
+  return (
+    <Modal role="alertdialog" label={title} describedBy={textId} className={styles.dialog} onCancel={onDone}>
+      <h2>{title}</h2>
+      <div id={textId}>
+        <p>{t("library.deleteBody")}</p>
+        <p className={styles.quiet}>{t("library.exportBeforeDelete")}</p>
+      </div>
+      <div className={styles.answers}>
+        <button type="button" className={controls.button} ref={firstFocus} onClick={onDone}>
+          {t("library.cancel")}
+        </button>
+        <button type="button" className={classNames(controls.button, styles.danger)} onClick={remove}>
+          {t("library.delete")}
+        </button>
+      </div>
+    </Modal>
+  );
+}

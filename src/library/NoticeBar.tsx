@@ -1,0 +1,23 @@
+// Tells under the catalogue what has become of an import, an export or a deletion.
+import { SymbolButton } from "../app/ui/SymbolButton";
+import { useTranslate } from "../i18n/hooks";
+import styles from "./NoticeBar.module.css";
+
+interface NoticeBarProps {
+  readonly notice: string | null;
+  readonly onClose: () => void;
+}
+
+export function NoticeBar({ notice, onClose }: NoticeBarProps) {
+  const t = useTranslate();
+  return (
+    <div role="status">
+      {notice !== null && (
+        <div className={styles.bar}>
+          <p>{notice}</p>
+          <SymbolButton symbol="✕" title={t("library.noticeClose")} onClick={onClose} />
+        </div>
+      )}
+    </div>
+  );
+}

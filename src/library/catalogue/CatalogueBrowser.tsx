@@ -1,0 +1,345 @@
+// The one searchable view of the catalogue: the library's screen, and a picker wherever an item must be chosen.
+// Wide windows show full cards under a header; narrow ones small cards, with a drawer for the filters and a sheet for
+// the details.
+import { memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { useDesktopLayout } from "../../app/device/layout";
+import type { DesignKind } from "../../app/state/store";
+import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
+import { firstFocus, Modal } from "../../app/ui/modal";
+import { SymbolButton } from "../../app/ui/SymbolButton";
+import { useTranslate } from "../../i18n/hooks";
+import {
+  ALL,
+  type BrowserUse,
+  FAVOURITES_GROUP,
+  type Filter,
+  type GroupChip,
+  isFavourite,
+  type ShownKind,
+  useBrowserState,
+} from "./browserState";
+import styles from "./CatalogueBrowser.module.css";
+import { FavouriteButton, ProjectileCard, ProjectileMiniCard, TargetCard, TargetMiniCard } from "./cards";
+import { type CatalogueItem, MINE_GROUP } from "./catalogueItems";
+
+/** Where the actions of an item stand: under a full card, under a small one, or at the foot of the detail sheet. */
+export type ActionPlace = "card" | "mini" | "sheet";
+
+export interface SelectedItem {
+  readonly kind: DesignKind;
+  readonly id: string;
+}
+
+interface CatalogueBrowserProps extends BrowserUse {
+  /** Makes it a picker. */
+  readonly onPick?: (item: CatalogueItem) => void;
+  readonly selected?: SelectedItem | null;
+  /** `close` closes the detail sheet. */
+  readonly actions?: (item: CatalogueItem, place: ActionPlace, close: () => void) => ReactNode;
+  /** More controls: in the header, or in the filter drawer where there is one. */
+  readonly tools?: ReactNode;
+  readonly count?: string;
+  readonly title?: string;
+  /** Shows a button that closes the browser. The dialog round it hears the Escape key. */
+  readonly onClose?: () => void;
+  /** One control that stays in the header of every layout. */
+  readonly headerTool?: ReactNode;
+}
+
+const KIND_LABELS: Readonly<Record<ShownKind, string>> = {
+  all: "library.all",
+  target: "library.targets",
+  projectile: "library.projectiles",
+};
+
+function nothing(): void {}
+
+export function CatalogueBrowser(props: CatalogueBrowserProps) {
+  const t = useTranslate();
+  const wide = useDesktopLayout();
+  const state = useBrowserState(props, props.onPick !== undefined);
+  const [opened, setOpened] = useState<CatalogueItem | null>(null);
+  const { actions, onPick, selected } = props;
+  const Header = wide ? WideHeader : NarrowHeader;
+  return (
+    <div className={styles.browser}>
+      <Header {...props} state={state} />
+      <CardList
+        items={state.visible}
+        favourites={state.favourites}
+        wide={wide}
+        place={state.scrollPlace}
+        scrollMemory={state.scrollMemory}
+        selectedKind={selected?.kind}
+        selectedId={selected?.id}
+        actions={actions}
+        onPick={onPick}
+        onOpen={setOpened}
+      />
+      {opened && !wide && (
+        <Modal className={styles.sheet} label={opened.name} onCancel={() => setOpened(null)}>
+          <div className={styles.sheetCard}>
+            <FullCard item={opened} />
+          </div>
+          <SymbolButton
+            className={styles.sheetClose}
+            symbol="✕"
+            title={t("library.close")}
+            onClick={() => setOpened(null)}
+          />
+          {actions && <div className={styles.sheetActions}>{actions(opened, "sheet", () => setOpened(null))}</div>}
+        </Modal>
+      )}
+    </div>
+  );
+}
+
+interface HeaderProps extends CatalogueBrowserProps {
+  readonly state: ReturnType<typeof useBrowserState>;
+}
+
+function SearchField({ state, focused }: { readonly state: HeaderProps["state"]; readonly focused: boolean }) {
+  const t = useTranslate();
+  const label = t("library.search");
+  return (
+    <input
+      type="search"
+      ref={focused ? firstFocus : undefined}
+      className={classNames(controls.field, styles.search)}
+      placeholder={label}
+      aria-label={label}
+      value={state.filter.search}
+      onChange={(event) => state.change({ search: event.target.value })}
+    />
+  );
+}
+
+function KindTabs({ kinds, state }: Pick<HeaderProps, "kinds" | "state">) {
+  const t = useTranslate();
+  if (kinds.length < 2) return null;
+  return (
+    <div className={controls.segments}>
+      {([ALL, ...kinds] as const).map((kind) => (
+        <button
+          key={kind}
+          type="button"
+          aria-pressed={kind === state.filter.kind}
+          onClick={() => state.change({ kind, group: ALL })}
+        >
+          {t(KIND_LABELS[kind])}
+        </button>
+      ))}
+    </div>
+  );
+}
+
+/** The user's own items and the marked ones have colours of their own. */
+function groupTone(group: string): string | false {
+  if (group === MINE_GROUP) return styles.mine;
+  return group === FAVOURITES_GROUP && styles.favourite;
+}
+
+interface ChipsProps {
+  readonly state: HeaderProps["state"];
+  readonly onChoose?: () => void;
+}
+
+function Chips({ state: { filter, chips, kindCount, change }, onChoose }: ChipsProps) {
+  const t = useTranslate();
+  const every: GroupChip = { id: ALL, label: t("library.allChip"), count: kindCount };
+  return [every, ...chips].map(({ id, label, count }) => (
+    <button
+      key={id}
+      type="button"
+      className={classNames(styles.chip, groupTone(id))}
+      aria-pressed={id === filter.group}
+      onClick={() => {
+        change({ group: id });
+        onChoose?.();
+      }}
+    >
+      {label} <small>{count}</small>
+    </button>
+  ));
+}
+
+function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, state }: HeaderProps) {
+  const t = useTranslate();
+  return (
+    <header className={styles.header}>
+      {title && <h2 className={styles.title}>{title}</h2>}
+      <SearchField state={state} focused={onPick !== undefined} />
+      <KindTabs kinds={kinds} state={state} />
+      {tools && <div className={styles.tools}>{tools}</div>}
+      <div className={styles.chips}>
+        <Chips state={state} />
+      </div>
+      {count && <span className={styles.count}>{count}</span>}
+      {headerTool}
+      {onClose && (
+        <button type="button" className={controls.button} onClick={onClose}>
+          {t("library.close")}
+        </button>
+      )}
+    </header>
+  );
+}
+
+function filterLabel({ group, kind }: Filter, { chips }: HeaderProps["state"], t: (key: string) => string): string {
+  if (group !== ALL) return chips.find(({ id }) => id === group)?.label ?? group;
+  return t(kind === ALL ? "library.filters" : KIND_LABELS[kind]);
+}
+
+function NarrowHeader(props: HeaderProps) {
+  const t = useTranslate();
+  const { headerTool, onClose, state } = props;
+  const [open, setOpen] = useState(false);
+  const { filter, everyKind } = state;
+  const active = filter.group !== ALL || filter.kind !== everyKind;
+  // With a single kind there is nothing to tell it from.
+  const label = filterLabel(active ? filter : { ...filter, kind: ALL }, state, t);
+  return (
+    <header className={styles.header}>
+      <button
+        type="button"
+        className={classNames(controls.button, styles.filters, active && styles.active, groupTone(filter.group))}
+        aria-haspopup="dialog"
+        onClick={() => setOpen(true)}
+      >
+        <span aria-hidden>☰</span> <span>{label}</span>
+      </button>
+      <SearchField state={state} focused={false} />
+      {headerTool}
+      {onClose && <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />}
+      {open && <FilterDrawer {...props} onDone={() => setOpen(false)} />}
+    </header>
+  );
+}
+
+function FilterDrawer({ title, kinds, tools, count, state, onDone }: HeaderProps & { readonly onDone: () => void }) {
+  const t = useTranslate();
+  return (
+    <Modal className={styles.drawer} label={t("library.filters")} onCancel={onDone}>
+      <header className={styles.drawerHeader}>
+        <h2 className={styles.title}>{title ?? t("library.filters")}</h2>
+        <SymbolButton symbol="✕" title={t("library.filtersClose")} onClick={onDone} />
+      </header>
+      {kinds.length > 1 && (
+        <section>
+          <h3 className={controls.heading}>{t("library.show")}</h3>
+          <KindTabs kinds={kinds} state={state} />
+        </section>
+      )}
+      <section>
+        <h3 className={controls.heading}>{t("library.categories")}</h3>
+        <div className={styles.rows}>
+          <Chips state={state} onChoose={onDone} />
+        </div>
+      </section>
+      {tools && (
+        <section>
+          <h3 className={controls.heading}>{t("library.files")}</h3>
+          <div className={styles.drawerTools}>{tools}</div>
+        </section>
+      )}
+      {count && <p className={styles.count}>{count}</p>}
+    </Modal>
+  );
+}
+
+interface CardListProps extends Pick<CatalogueBrowserProps, "actions" | "onPick"> {
+  readonly items: readonly CatalogueItem[];
+  readonly favourites: ReadonlySet<string>;
+  readonly wide: boolean;
+  /** What the offset is remembered under; null while searching. */
+  readonly place: string | null;
+  readonly scrollMemory: Map<string, number>;
+  readonly selectedKind?: DesignKind;
+  readonly selectedId?: string;
+  readonly onOpen: (item: CatalogueItem) => void;
+}
+
+const CardList = memo(function CardList(props: CardListProps) {
+  const { items, favourites, wide, place, scrollMemory, selectedKind, selectedId, ...press } = props;
+  const t = useTranslate();
+  const list = useRef<HTMLDivElement>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another layout has another height
+  useLayoutEffect(() => {
+    const element = list.current;
+    if (!element || place === null) return;
+    const top = scrollMemory.get(place) ?? 0;
+    element.scrollTop = top;
+    // The list may not have had its full height yet.
+    const frame = requestAnimationFrame(() => {
+      if (Math.abs(element.scrollTop - top) > 1) element.scrollTop = top;
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [place, scrollMemory, wide]);
+
+  return (
+    <div
+      ref={list}
+      className={styles.list}
+      onScroll={(event) => {
+        if (place !== null) scrollMemory.set(place, event.currentTarget.scrollTop);
+      }}
+    >
+      {items.length === 0 && <p className={styles.nothing}>{t("library.nothing")}</p>}
+      <ul className={classNames(styles.grid, !wide && styles.small)}>
+        {items.map((item) => (
+          <CardCell
+            key={`${item.kind}:${item.id}`}
+            item={item}
+            wide={wide}
+            favourite={isFavourite(item, favourites)}
+            selected={item.kind === selectedKind && item.id === selectedId}
+            {...press}
+          />
+        ))}
+      </ul>
+    </div>
+  );
+});
+
+function FullCard({ item }: { readonly item: CatalogueItem }) {
+  return item.kind === "target" ? <TargetCard def={item.target} /> : <ProjectileCard def={item.projectile} />;
+}
+
+function MiniCard({ item }: { readonly item: CatalogueItem }) {
+  return item.kind === "target" ? <TargetMiniCard def={item.target} /> : <ProjectileMiniCard def={item.projectile} />;
+}
+
+interface CardCellProps extends Pick<CardListProps, "actions" | "onPick" | "onOpen" | "wide"> {
+  readonly item: CatalogueItem;
+  readonly favourite: boolean;
+  readonly selected: boolean;
+}
+
+const CardCell = memo(function CardCell(props: CardCellProps) {
+  const { item, favourite, selected, wide, actions, onPick, onOpen } = props;
+  const t = useTranslate();
+  const press = onPick ?? (wide ? null : onOpen);
+  const card = wide ? <FullCard item={item} /> : <MiniCard item={item} />;
+  return (
+    <li className={classNames(styles.cell, selected && styles.selected, !wide && item.mine && styles.own)}>
+      {press ? (
+        <button
+          type="button"
+          className={styles.card}
+          aria-label={item.name}
+          aria-pressed={onPick && selected}
+          onClick={() => press(item)}
+        >
+          {card}
+        </button>
+      ) : (
+        <div className={styles.card}>{card}</div>
+      )}
+      {!wide && item.mine && <span className={styles.ownBadge}>{t("library.mine")}</span>}
+      <FavouriteButton item={item} on={favourite} big={wide} />
+      {actions && <div className={styles.actions}>{actions(item, wide ? "card" : "mini", nothing)}</div>}
+    </li>
+  );
+});
