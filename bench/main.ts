@@ -2,6 +2,7 @@
 const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>> = {
   bake: () => import("./bake"),
   run: () => import("./run"),
+  core: () => import("./core"),
   render: () => import("./render"),
   player: () => import("./player"),
   sound: () => import("./sound"),

@@ -9,6 +9,17 @@ export class F64s {
   @inline @operator("[]=") set(at: i32, value: f64): void {
     store<f64>(changetype<usize>(this) + ((<usize>at) << 3), value);
   }
+  /** Two elements at once, as one vector. */
+  @inline
+  pair(a: i32, b: i32): v128 {
+    const values = v128.load64_zero(changetype<usize>(this) + ((<usize>a) << 3));
+    return v128.load64_lane(changetype<usize>(this) + ((<usize>b) << 3), values, 1);
+  }
+  @inline
+  setPair(a: i32, b: i32, values: v128): void {
+    v128.store64_lane(changetype<usize>(this) + ((<usize>a) << 3), values, 0);
+    v128.store64_lane(changetype<usize>(this) + ((<usize>b) << 3), values, 1);
+  }
 }
 
 @unmanaged
@@ -18,6 +29,16 @@ export class F32s {
   }
   @inline @operator("[]=") set(at: i32, value: f64): void {
     store<f32>(changetype<usize>(this) + ((<usize>at) << 2), <f32>value);
+  }
+  @inline
+  pair(a: i32, b: i32): v128 {
+    const values = v128.load32_zero(changetype<usize>(this) + ((<usize>a) << 2));
+    return f64x2.promote_low_f32x4(v128.load32_lane(changetype<usize>(this) + ((<usize>b) << 2), values, 1));
+  }
+  /** An element and the one after it. */
+  @inline
+  next(at: i32): v128 {
+    return f64x2.promote_low_f32x4(v128.load64_zero(changetype<usize>(this) + ((<usize>at) << 2)));
   }
 }
 
@@ -33,6 +54,11 @@ export class I32s {
 
 @unmanaged
 export class U16s {
+  /** An element in the low half, the next in the high one. */
+  @inline
+  next(at: i32): u32 {
+    return load<u32>(changetype<usize>(this) + ((<usize>at) << 1));
+  }
   @inline @operator("[]") get(at: i32): i32 {
     return load<u16>(changetype<usize>(this) + ((<usize>at) << 1));
   }
@@ -43,6 +69,11 @@ export class U16s {
 
 @unmanaged
 export class U8s {
+  /** This element and the next are both 1. */
+  @inline
+  bothSet(at: i32): bool {
+    return load<u16>(changetype<usize>(this) + <usize>at) === 0x0101;
+  }
   @inline @operator("[]") get(at: i32): i32 {
     return load<u8>(changetype<usize>(this) + <usize>at);
   }

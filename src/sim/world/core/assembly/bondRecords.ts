@@ -1,24 +1,24 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
 // it in the order of one thread. As `threads/poolJobs.ts` and the replay of `threads/BondPool.ts`.
-import { F32s, F64s, I32s } from "./arrays";
+import { F32s, I32s } from "./arrays";
 import { bookBreak, giveHeat } from "./bondLaw";
-import { AtOnce, noteCorrection, sweepBonds } from "./bonds";
+import { AtOnce, noteCorrection, sweepRange } from "./bonds";
 import { BondBlock, State } from "./layout";
 
 /** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
 let lmax = changetype<F32s>(0);
 let touched = changetype<I32s>(0);
 let ntouched = changetype<I32s>(0);
-/** Where the records of the current range start, and the next of each kind. */
-let start = 0;
+/** The next record of each kind. */
+let energies = 0;
 let heats = 0;
 let breaks = 0;
 let wakes = 0;
 
 @unmanaged
 class BondRecords {
-  energies(state: State): F64s | null {
-    return changetype<F64s>(changetype<usize>(state.E) + ((<usize>start) << 3));
+  stretch(state: State, _params: BondBlock, energy: f64): void {
+    state.E[energies++] = energy;
   }
   correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
@@ -60,11 +60,13 @@ export function sliceBonds(
   const counts = state.counts;
   for (let r = from; r < to; r++) {
     if (state.rangeList[r] !== 0) continue;
-    start = state.posStart[r];
+    const start = state.posStart[r];
+    energies = start;
     heats = start;
     breaks = start;
     wakes = start;
-    counts[4 * r] = sweepBonds(state, params, changetype<BondRecords>(0), r, r + 1);
+    sweepRange(state, params, changetype<BondRecords>(0), r);
+    counts[4 * r] = energies - start;
     counts[4 * r + 1] = heats - start;
     counts[4 * r + 2] = breaks - start;
     counts[4 * r + 3] = wakes - start;
@@ -75,7 +77,7 @@ export function replayBonds(state: State, params: BondBlock, ranges: i32): void 
   const counts = state.counts;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {
-      sweepBonds(state, params, changetype<AtOnce>(0), r, r + 1);
+      sweepRange(state, params, changetype<AtOnce>(0), r);
       continue;
     }
     const first = state.posStart[r];

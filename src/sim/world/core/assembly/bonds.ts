@@ -1,18 +1,41 @@
-// The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`.
-import { F64s } from "./arrays";
+// The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
+// at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
 import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
 import { STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
 import { BondBlock, State } from "./layout";
+import {
+  abs2,
+  add,
+  and,
+  both,
+  div,
+  every,
+  first,
+  greater,
+  isAtMost,
+  isLess,
+  maskOf,
+  mul,
+  neg,
+  or,
+  pick,
+  second,
+  some,
+  sqrt2,
+  sub,
+} from "./pairs";
 
 /** Strain below which both particles count as compressed. */
 const COMPRESSED_STRAIN = -0.15;
+/** Particles closer than this, m, have no direction to each other: the square of that. */
+const LEAST_DISTANCE2 = 1e-24;
 
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  /** Where the elastic energies, J, go one by one; null adds them up at once. */
-  energies(_state: State): F64s | null {
-    return null;
+  /** The bond holds so much elastic energy, J. */
+  stretch(_state: State, params: BondBlock, energy: f64): void {
+    params.elastic += energy;
   }
   correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
     noteCorrection(state, params, chunk, corr);
@@ -25,7 +48,31 @@ export class AtOnce {
   }
 }
 
+/** Returns the number of bond slots visited. */
 export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32): i32 {
+  let visited = 0;
+  for (let r = from; r < to; r++) {
+    const start = state.rangeStart[r];
+    const end = state.rangeEnd[r];
+    visited += end - start;
+    if (state.rangeList[r] === 0) {
+      relaxPairs(state, params, start, end);
+      continue;
+    }
+    for (let slot = start; slot < end; slot++) {
+      const b = state.inBondIdx[slot];
+      if (reachesIn(state, b)) relaxBond(state, params, b);
+    }
+  }
+  return visited;
+}
+
+/** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
+function reachesIn(state: State, b: i32): bool {
+  return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
+}
+
+function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -34,56 +81,134 @@ export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32):
   const bRest = state.bRest;
   const bMat = state.bMat;
   const bState = state.bState;
-  const bmDc = state.bmDc;
-  const compl = state.compl;
+  const dt2 = both(params.dt * params.dt);
+  const reach = both(STEP_LIMIT * params.h);
+  const tolerance = both(TOLERANCE * params.h);
+  const least2 = both(LEAST_DISTANCE2);
+  const zero = both(0);
+  let materials: u32 = u32.MAX_VALUE;
+  let soft = zero;
+  let k = zero;
+  let cohesive = zero;
+  let b = start;
+  while (b < end) {
+    if (b + 1 === end || !bState.bothSet(b)) {
+      relaxBond(state, params, b++);
+      continue;
+    }
+    const i0 = bI[b];
+    const i1 = bI[b + 1];
+    const j0 = bJ[b];
+    const j1 = bJ[b + 1];
+    const xi = posX.pair(i0, i1);
+    const yi = posY.pair(i0, i1);
+    const xj = posX.pair(j0, j1);
+    const yj = posY.pair(j0, j1);
+    const dx = sub(xi, xj);
+    const dy = sub(yi, yj);
+    const d2 = add(mul(dx, dx), mul(dy, dy));
+    const wi = invMass.pair(i0, i1);
+    const wj = invMass.pair(j0, j1);
+    const w = add(wi, wj);
+    if (some(or(f64x2.eq(w, zero), isLess(d2, least2)))) {
+      relaxBond(state, params, b++);
+      continue;
+    }
+    const length = sqrt2(d2);
+    const stretch = sub(length, bRest.next(b));
+    const still = isLess(abs2(stretch), tolerance);
+    if (every(still)) {
+      b += 2;
+      continue;
+    }
+    if (bMat.next(b) !== materials) {
+      materials = bMat.next(b);
+      const m0 = <i32>(materials & 65535);
+      const m1 = <i32>(materials >>> 16);
+      soft = state.compl.pair(m0, m1);
+      k = state.bmK.pair(m0, m1);
+      cohesive = isLess(zero, state.bmDc.pair(m0, m1));
+    }
+    let softness = soft;
+    const opened = and(cohesive, isLess(zero, stretch));
+    if (some(opened)) softness = pick(opened, div(both(1), mul(dt2, openStiffness(state, params, b, k))), soft);
+    let pull = div(neg(stretch), add(w, softness));
+    const lighter = greater(wi, wj);
+    const far = isLess(reach, mul(abs2(pull), lighter));
+    if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
+    const move = div(pull, length);
+    const moveI = mul(wi, move);
+    const moveJ = mul(wj, move);
+    posX.setPair(i0, i1, pick(still, xi, add(xi, mul(moveI, dx))));
+    posY.setPair(i0, i1, pick(still, yi, add(yi, mul(moveI, dy))));
+    posX.setPair(j0, j1, pick(still, xj, sub(xj, mul(moveJ, dx))));
+    posY.setPair(j0, j1, pick(still, yj, sub(yj, mul(moveJ, dy))));
+    b += 2;
+  }
+}
+
+/** Damage leaves cohesive bonds less and less stiffness against tension, N/m: that of `b` and the next one. */
+function openStiffness(state: State, params: BondBlock, b: i32, k: v128): v128 {
+  return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(params.COHESIVE_FLOOR)));
+}
+
+function relaxBond(state: State, params: BondBlock, b: i32): void {
+  if (state.bState[b] === 0) return;
+  const posX = state.posX;
+  const posY = state.posY;
+  const i = state.bI[b];
+  const j = state.bJ[b];
+  const dx = posX[i] - posX[j];
+  const dy = posY[i] - posY[j];
+  const d2 = dx * dx + dy * dy;
+  const wi = state.invMass[i];
+  const wj = state.invMass[j];
+  const w = wi + wj;
+  if (w === 0 || d2 < LEAST_DISTANCE2) return;
+  const length = Math.sqrt(d2);
+  const stretch = length - state.bRest[b];
+  if (Math.abs(stretch) < TOLERANCE * params.h) return;
+  const pull = pullOf(state, params, b, wi, wj, stretch);
+  const move = pull / length;
+  posX[i] += wi * move * dx;
+  posY[i] += wi * move * dy;
+  posX[j] -= wj * move * dx;
+  posY[j] -= wj * move * dy;
+}
+
+/** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
+function pullOf(state: State, params: BondBlock, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
   const dt = params.dt;
   const reach = STEP_LIMIT * params.h;
-  const tolerance = TOLERANCE * params.h;
-  let visited = 0;
-  for (let r = from; r < to; r++) {
-    const reachingIn = state.rangeList[r] === 1;
-    const end = state.rangeEnd[r];
-    visited += end - state.rangeStart[r];
-    for (let slot = state.rangeStart[r]; slot < end; slot++) {
-      const b = reachingIn ? state.inBondIdx[slot] : slot;
-      if (bState[b] === 0) continue;
-      const i = bI[b];
-      const j = bJ[b];
-      if (reachingIn && state.chunkActive[state.chunkOf[i]] !== 0) continue;
-      const dx = posX[i] - posX[j];
-      const dy = posY[i] - posY[j];
-      const d2 = dx * dx + dy * dy;
-      const wi = invMass[i];
-      const wj = invMass[j];
-      const w = wi + wj;
-      if (w === 0 || d2 < 1e-24) continue;
-      const length = Math.sqrt(d2);
-      const stretch = length - bRest[b];
-      if (Math.abs(stretch) < tolerance) continue;
-      const material = bMat[b];
-      let soft = compl[material];
-      if (bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, params, b, material));
-      let pull = -stretch / (w + soft);
-      let lighter = wi;
-      if (wj > lighter) lighter = wj;
-      if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
-      const move = pull / length;
-      posX[i] += wi * move * dx;
-      posY[i] += wi * move * dy;
-      posX[j] -= wj * move * dx;
-      posY[j] -= wj * move * dy;
-    }
-  }
-  return visited;
+  const material = state.bMat[b];
+  let soft = state.compl[material];
+  if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, params, b, material));
+  const pull = -stretch / (wi + wj + soft);
+  const lighter = wj > wi ? wj : wi;
+  if (Math.abs(pull) * lighter > reach) return (pull > 0 ? reach : -reach) / lighter;
+  return pull;
 }
 
 /** The full last pass over the ranges `from` up to but without `to`, in one thread. */
 export function solveBonds(state: State, params: BondBlock, from: i32, to: i32): void {
-  sweepBonds(state, params, changetype<AtOnce>(0), from, to);
+  for (let r = from; r < to; r++) sweepRange(state, params, changetype<AtOnce>(0), r);
 }
 
-/** Returns the number of bonds solved. */
-export function sweepBonds<Effects>(state: State, params: BondBlock, effects: Effects, from: i32, to: i32): i32 {
+export function sweepRange<Effects>(state: State, params: BondBlock, effects: Effects, r: i32): void {
+  const start = state.rangeStart[r];
+  const end = state.rangeEnd[r];
+  params.bondsVisited += end - start;
+  if (state.rangeList[r] === 0) {
+    sweepPairs(state, params, effects, start, end);
+    return;
+  }
+  for (let slot = start; slot < end; slot++) {
+    const b = state.inBondIdx[slot];
+    if (reachesIn(state, b)) sweepBond(state, params, effects, b);
+  }
+}
+
+function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -98,127 +223,219 @@ export function sweepBonds<Effects>(state: State, params: BondBlock, effects: Ef
   const bState = state.bState;
   const bDmg = state.bDmg;
   const chunkOf = state.chunkOf;
-  const chunkActive = state.chunkActive;
-  const dt = params.dt;
-  const reach = STEP_LIMIT * params.h;
-  const warm = 2 * params.ambient;
+  const dt2 = both(params.dt * params.dt);
+  const reach = both(STEP_LIMIT * params.h);
+  const warm = both(2 * params.ambient);
   const lags = params.forceConf < params.SLOW_PHASE_CONF;
   const trackStrain = params.trackStrain !== 0;
-  let material = -1;
-  let k = 0.0;
-  let soft = 0.0;
-  let damping = 0.0;
-  let cohesive = false;
-  let ductile = false;
-  let forceShare = 1.0;
-  let yieldLimit = 0.0;
-  let tearLimit = 0.0;
-  let crushLimit = 0.0;
-  let melting = 0.0;
-  const energies = effects.energies(state);
-  let solved = 0;
-  let elastic = params.elastic;
-  let farthest = params.diagBondCorr;
-  for (let r = from; r < to; r++) {
-    const reachingIn = state.rangeList[r] === 1;
-    const end = state.rangeEnd[r];
-    params.bondsVisited += end - state.rangeStart[r];
-    const home = reachingIn ? -1 : chunkOf[bI[state.rangeStart[r]]];
-    const homeStart = reachingIn ? 0 : state.chunkStart[home];
-    const homeEnd = reachingIn ? 0 : state.chunkStart[home + 1];
-    let homeCorr = 0.0;
-    for (let slot = state.rangeStart[r]; slot < end; slot++) {
-      const b = reachingIn ? state.inBondIdx[slot] : slot;
-      if (bState[b] === 0) continue;
-      const i = bI[b];
-      const j = bJ[b];
-      if (reachingIn && chunkActive[chunkOf[i]] !== 0) continue;
-      const xi = posX[i];
-      const yi = posY[i];
-      const xj = posX[j];
-      const yj = posY[j];
-      const dx = xi - xj;
-      const dy = yi - yj;
-      const d2 = dx * dx + dy * dy;
-      const wi = invMass[i];
-      const wj = invMass[j];
-      const w = wi + wj;
-      if (w === 0 || d2 < 1e-24) continue;
-      if (bMat[b] !== material) {
-        material = bMat[b];
-        k = state.bmK[material];
-        soft = state.compl[material];
-        damping = state.g[material];
-        cohesive = state.bmDc[material] > 0;
-        ductile = state.bmBrittle[material] === 0;
-        forceShare = state.forceShare[material];
-        yieldLimit = state.quiet[material] !== 0 ? state.bmFy[material] : NaN;
-        tearLimit = state.tearLimit[material];
-        crushLimit = state.crushLimit[material];
-        melting = state.tmta[material];
-      }
-
-      const length = Math.sqrt(d2);
-      const perLength = 1 / length;
-      const ux = dx * perLength;
-      const uy = dy * perLength;
-      const rest = bRest[b];
-      const stretch = length - rest;
-      let stiffness = k;
-      let mobility = w + soft;
-      if (cohesive && stretch > 0) {
-        stiffness = tensileStiffness(state, params, b, material);
-        mobility = w + 1 / (dt * dt * stiffness);
-      }
-      let pull = -stretch / mobility;
-      let lighter = wi;
-      if (wj > lighter) lighter = wj;
-      if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
-      const size = Math.abs(pull);
-      const px = prevX[i] - prevX[j];
-      const py = prevY[i] - prevY[j];
-      const damped = pull - (damping / w) * (length + w * pull - (px * ux + py * uy));
-      posX[i] = xi + wi * damped * ux;
-      posY[i] = yi + wi * damped * uy;
-      posX[j] = xj - wj * damped * ux;
-      posY[j] = yj - wj * damped * uy;
-
-      if (trackStrain) noteStrain(state, i, j, stretch / rest);
-      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, params, i, j);
-
-      const corr = size * lighter;
-      if (corr > farthest) farthest = corr;
-      if (j >= homeStart && j < homeEnd) {
-        if (corr > homeCorr) homeCorr = corr;
-      } else {
-        effects.correct(state, params, chunkOf[j], size * wj);
-        effects.correct(state, params, chunkOf[i], size * wi);
-      }
-
-      let opening = Math.sqrt(px * px + py * py) - rest;
-      if (lags && ductile) {
-        const left = length + w * damped - rest;
-        if (left * opening < 0) opening = 0;
-        else if (Math.abs(left) < Math.abs(opening)) opening = left;
-      }
-      const energy = 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
-      if (energies === null) elastic += energy;
-      else energies[solved] = energy;
-      solved++;
-      const force = k * opening * forceShare;
-      const strength = bScale[b];
-      const heat = temp[i] + temp[j];
-      const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / melting : 1;
-      const yields = yieldLimit * strength * firm;
-      const whole = strength * (1 - 0.75 * bDmg[b]);
-      if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
-      loadBond(state, params, effects, b, opening);
+  const home = chunkOf[bI[start]];
+  const homeStart = state.chunkStart[home];
+  const homeSize = <u32>(state.chunkStart[home + 1] - homeStart);
+  const zero = both(0);
+  const one = both(1);
+  const half = both(0.5);
+  // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
+  let materials: u32 = u32.MAX_VALUE;
+  let k = zero;
+  let soft = zero;
+  let damping = zero;
+  let cohesive = zero;
+  let ductile = zero;
+  let forceShare = zero;
+  let yieldLimit = zero;
+  let tearLimit = zero;
+  let crushLimit = zero;
+  let melting = zero;
+  let farthest = zero;
+  let homeCorr = zero;
+  let b = start;
+  while (b < end) {
+    if (b + 1 === end || !bState.bothSet(b)) {
+      sweepBond(state, params, effects, b++);
+      continue;
     }
-    if (!reachingIn) effects.correct(state, params, home, homeCorr);
+    const i0 = bI[b];
+    const i1 = bI[b + 1];
+    const j0 = bJ[b];
+    const j1 = bJ[b + 1];
+    const xi = posX.pair(i0, i1);
+    const yi = posY.pair(i0, i1);
+    const xj = posX.pair(j0, j1);
+    const yj = posY.pair(j0, j1);
+    const dx = sub(xi, xj);
+    const dy = sub(yi, yj);
+    const d2 = add(mul(dx, dx), mul(dy, dy));
+    const wi = invMass.pair(i0, i1);
+    const wj = invMass.pair(j0, j1);
+    const w = add(wi, wj);
+    if (some(or(f64x2.eq(w, zero), isLess(d2, both(LEAST_DISTANCE2))))) {
+      sweepBond(state, params, effects, b++);
+      continue;
+    }
+    if (bMat.next(b) !== materials) {
+      materials = bMat.next(b);
+      const m0 = <i32>(materials & 65535);
+      const m1 = <i32>(materials >>> 16);
+      k = state.bmK.pair(m0, m1);
+      soft = state.compl.pair(m0, m1);
+      damping = state.g.pair(m0, m1);
+      cohesive = isLess(zero, state.bmDc.pair(m0, m1));
+      ductile = maskOf(state.bmBrittle[m0] === 0, state.bmBrittle[m1] === 0);
+      forceShare = state.forceShare.pair(m0, m1);
+      const quiet = maskOf(state.quiet[m0] !== 0, state.quiet[m1] !== 0);
+      yieldLimit = pick(quiet, state.bmFy.pair(m0, m1), both(NaN));
+      tearLimit = state.tearLimit.pair(m0, m1);
+      crushLimit = state.crushLimit.pair(m0, m1);
+      melting = state.tmta.pair(m0, m1);
+    }
+
+    const length = sqrt2(d2);
+    const perLength = div(one, length);
+    const ux = mul(dx, perLength);
+    const uy = mul(dy, perLength);
+    const rest = bRest.next(b);
+    const stretch = sub(length, rest);
+    let stiffness = k;
+    let mobility = add(w, soft);
+    const opened = and(cohesive, isLess(zero, stretch));
+    if (some(opened)) {
+      stiffness = pick(opened, openStiffness(state, params, b, k), k);
+      mobility = pick(opened, add(w, div(one, mul(dt2, stiffness))), mobility);
+    }
+    let pull = div(neg(stretch), mobility);
+    const lighter = greater(wi, wj);
+    const far = isLess(reach, mul(abs2(pull), lighter));
+    if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
+    const size = abs2(pull);
+    const px = sub(prevX.pair(i0, i1), prevX.pair(j0, j1));
+    const py = sub(prevY.pair(i0, i1), prevY.pair(j0, j1));
+    const lengthening = sub(add(length, mul(w, pull)), add(mul(px, ux), mul(py, uy)));
+    const damped = sub(pull, mul(div(damping, w), lengthening));
+    const moveI = mul(wi, damped);
+    const moveJ = mul(wj, damped);
+    posX.setPair(i0, i1, add(xi, mul(moveI, ux)));
+    posY.setPair(i0, i1, add(yi, mul(moveI, uy)));
+    posX.setPair(j0, j1, sub(xj, mul(moveJ, ux)));
+    posY.setPair(j0, j1, sub(yj, mul(moveJ, uy)));
+
+    if (trackStrain) {
+      const strain = div(stretch, rest);
+      noteStrain(state, i0, j0, first(strain));
+      noteStrain(state, i1, j1, second(strain));
+    }
+    const pressed = isLess(stretch, mul(both(COMPRESSED_STRAIN), rest));
+    if (some(pressed)) {
+      if (first(stretch) < COMPRESSED_STRAIN * first(rest)) markCompressed(state, params, i0, j0);
+      if (second(stretch) < COMPRESSED_STRAIN * second(rest)) markCompressed(state, params, i1, j1);
+    }
+
+    let corr = mul(size, lighter);
+    farthest = greater(farthest, corr);
+    // A chunk's own bonds mostly join two of its particles.
+    const away0 = <u32>(j0 - homeStart) >= homeSize;
+    const away1 = <u32>(j1 - homeStart) >= homeSize;
+    if (away0 || away1) {
+      if (away0) effects.correct(state, params, chunkOf[j0], first(size) * first(wj));
+      if (away1) effects.correct(state, params, chunkOf[j1], second(size) * second(wj));
+      corr = pick(maskOf(away0, away1), mul(size, wi), corr);
+    }
+    homeCorr = greater(homeCorr, corr);
+
+    let opening = sub(sqrt2(add(mul(px, px), mul(py, py))), rest);
+    if (lags) {
+      const left = sub(add(length, mul(w, damped)), rest);
+      const turned = isLess(mul(left, opening), zero);
+      const less = isLess(abs2(left), abs2(opening));
+      opening = pick(ductile, pick(turned, zero, pick(less, left, opening)), opening);
+    }
+    const loaded = pick(and(cohesive, isLess(zero, opening)), stiffness, k);
+    const energy = mul(mul(mul(half, loaded), opening), opening);
+    effects.stretch(state, params, first(energy));
+    effects.stretch(state, params, second(energy));
+
+    const force = mul(mul(k, opening), forceShare);
+    const strength = bScale.next(b);
+    const heat = add(temp.pair(i0, i1), temp.pair(j0, j1));
+    const hot = isLess(warm, heat);
+    let yields = mul(yieldLimit, strength);
+    if (some(hot)) yields = mul(yields, pick(hot, sub(one, div(mul(half, sub(heat, warm)), melting)), one));
+    const whole = mul(strength, sub(one, mul(both(0.75), bDmg.next(b))));
+    const holds = and(
+      isAtMost(abs2(force), yields),
+      and(isAtMost(force, mul(tearLimit, whole)), isAtMost(neg(force), mul(crushLimit, whole))),
+    );
+    if (!every(holds)) {
+      if (i64x2.extract_lane(holds, 0) === 0) loadBond(state, params, effects, b, first(opening));
+      if (i64x2.extract_lane(holds, 1) === 0) loadBond(state, params, effects, b + 1, second(opening));
+    }
+    b += 2;
   }
-  params.elastic = elastic;
-  params.diagBondCorr = farthest;
-  return solved;
+  params.diagBondCorr = Math.max(params.diagBondCorr, Math.max(first(farthest), second(farthest)));
+  effects.correct(state, params, home, Math.max(first(homeCorr), second(homeCorr)));
+}
+
+function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32): void {
+  if (state.bState[b] === 0) return;
+  const posX = state.posX;
+  const posY = state.posY;
+  const i = state.bI[b];
+  const j = state.bJ[b];
+  const xi = posX[i];
+  const yi = posY[i];
+  const xj = posX[j];
+  const yj = posY[j];
+  const dx = xi - xj;
+  const dy = yi - yj;
+  const d2 = dx * dx + dy * dy;
+  const wi = state.invMass[i];
+  const wj = state.invMass[j];
+  const w = wi + wj;
+  if (w === 0 || d2 < LEAST_DISTANCE2) return;
+  const material = state.bMat[b];
+  const k = state.bmK[material];
+  const cohesive = state.bmDc[material] > 0;
+
+  const length = Math.sqrt(d2);
+  const perLength = 1 / length;
+  const ux = dx * perLength;
+  const uy = dy * perLength;
+  const rest = state.bRest[b];
+  const stretch = length - rest;
+  const pull = pullOf(state, params, b, wi, wj, stretch);
+  const size = Math.abs(pull);
+  const px = state.prevX[i] - state.prevX[j];
+  const py = state.prevY[i] - state.prevY[j];
+  const damped = pull - (state.g[material] / w) * (length + w * pull - (px * ux + py * uy));
+  posX[i] = xi + wi * damped * ux;
+  posY[i] = yi + wi * damped * uy;
+  posX[j] = xj - wj * damped * ux;
+  posY[j] = yj - wj * damped * uy;
+
+  if (params.trackStrain !== 0) noteStrain(state, i, j, stretch / rest);
+  if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, params, i, j);
+  const corr = size * (wj > wi ? wj : wi);
+  if (corr > params.diagBondCorr) params.diagBondCorr = corr;
+  effects.correct(state, params, state.chunkOf[j], size * wj);
+  effects.correct(state, params, state.chunkOf[i], size * wi);
+
+  let opening = Math.sqrt(px * px + py * py) - rest;
+  if (params.forceConf < params.SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
+    const left = length + w * damped - rest;
+    if (left * opening < 0) opening = 0;
+    else if (Math.abs(left) < Math.abs(opening)) opening = left;
+  }
+  const opened = cohesive && opening > 0 && stretch > 0;
+  const stiffness = opened ? tensileStiffness(state, params, b, material) : k;
+  effects.stretch(state, params, 0.5 * stiffness * opening * opening);
+  const force = k * opening * state.forceShare[material];
+  const strength = state.bScale[b];
+  const heat = state.temp[i] + state.temp[j];
+  const warm = 2 * params.ambient;
+  const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / state.tmta[material] : 1;
+  const yields = state.quiet[material] !== 0 ? state.bmFy[material] * strength * firm : NaN;
+  const whole = strength * (1 - 0.75 * state.bDmg[b]);
+  const holds = force <= state.tearLimit[material] * whole && -force <= state.crushLimit[material] * whole;
+  if (!(holds && Math.abs(force) <= yields)) loadBond(state, params, effects, b, opening);
 }
 
 function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
@@ -230,6 +447,7 @@ function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
   if (strain > maxStrain[j]) maxStrain[j] = strain;
 }
 
+/** Compressed particles become contact candidates for this substep. */
 function markCompressed(state: State, params: BondBlock, i: i32, j: i32): void {
   const flags = state.flags;
   flags[i] |= <i32>params.COMPRESSED;
@@ -237,6 +455,7 @@ function markCompressed(state: State, params: BondBlock, i: i32, j: i32): void {
   stampChunks(state, <i32>params.renderFrame, i, j);
 }
 
+/** A pull or push that reaches a sleeping chunk wakes it. */
 export function noteCorrection(state: State, params: BondBlock, chunk: i32, corr: f64): void {
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
