@@ -1,0 +1,117 @@
+// The material lab: what the user changes here holds for every simulation on the device, once it is saved.
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useAppStore } from "../../app/state/store";
+import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
+import { useTranslate } from "../../i18n/hooks";
+import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
+import type { MaterialTuning } from "../../sim/state/tuning/tuning";
+import { forgetDraft, keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
+import styles from "./MaterialLab.module.css";
+import { MaterialList } from "./MaterialList";
+import { MaterialPanel } from "./MaterialPanel";
+import { editTuning, tuningDiffCount, withoutMaterial } from "./tuningValues";
+
+interface MaterialLabProps {
+  readonly guard: LabGuardSlot;
+  /** Opens with the question whether to discard the edits. */
+  readonly askFirst?: boolean;
+}
+
+function closeLab(): void {
+  forgetDraft();
+  useAppStore.getState().setMaterialLab(false);
+}
+
+export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
+  const t = useTranslate();
+  const saved = useAppStore(({ materialTuning }) => materialTuning);
+  const [draft, setDraft] = useState(() => openDraft(saved));
+  const [chosen, setChosen] = useState(() => useAppStore.getState().materialLabFocus);
+  const [asking, setAsking] = useState(askFirst);
+  const unsaved = tuningDiffCount(draft, saved);
+
+  const edit = (changed: MaterialTuning) => {
+    keepDraft(changed);
+    setDraft(changed);
+  };
+  const save = () => {
+    forgetDraft();
+    useAppStore.getState().setMaterialTuning(draft);
+    setDraft(useAppStore.getState().materialTuning);
+  };
+  const requestClose = () => {
+    if (unsaved > 0) setAsking(true);
+    else closeLab();
+  };
+  useLayoutEffect(() => {
+    const own: LabGuard = { requestClose, escape: asking ? () => setAsking(false) : requestClose };
+    guard.current = own;
+    return () => {
+      if (guard.current === own) guard.current = null;
+    };
+  });
+
+  const lab = useRef<HTMLDivElement>(null);
+  const question = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the question comes and goes with it
+  useEffect(() => {
+    (question.current ?? lab.current)?.focus({ preventScroll: true });
+  }, [asking]);
+
+  const index = chosen === null ? undefined : MATERIAL_INDEX.get(chosen);
+  const untouched = Object.keys(draft).length === 0;
+  const status = unsaved > 0 ? t("tune.unsaved", { n: unsaved }) : t(untouched ? "tune.factoryAll" : "tune.clean");
+  return (
+    <div ref={lab} tabIndex={-1} className={styles.lab}>
+      <div className={classNames(styles.content, index !== undefined && styles.chosen)}>
+        <p className={styles.subtitle}>{t("tune.subtitle")}</p>
+        <MaterialList className={styles.list} draft={draft} chosen={chosen} onChoose={setChosen} />
+        {chosen === null || index === undefined ? (
+          <div className={styles.placeholder}>
+            <span aria-hidden>🧪</span>
+            {t("tune.pick")}
+          </div>
+        ) : (
+          <div key={chosen} className={styles.material}>
+            <button type="button" className={classNames(controls.quiet, styles.back)} onClick={() => setChosen(null)}>
+              ‹ {t("tune.back")}
+            </button>
+            <MaterialPanel
+              index={index}
+              overrides={draft[chosen]}
+              onChange={(key, value) => edit(editTuning(draft, chosen, key, value))}
+              onReset={() => edit(withoutMaterial(draft, chosen))}
+            />
+          </div>
+        )}
+      </div>
+      {asking ? (
+        <div ref={question} role="alert" tabIndex={-1} className={styles.footer}>
+          <span className={styles.status}>{t("tune.discardAsk")}</span>
+          <button type="button" className={controls.button} onClick={() => setAsking(false)}>
+            {t("tune.keep")}
+          </button>
+          <button type="button" className={classNames(controls.button, styles.discard)} onClick={closeLab}>
+            {t("tune.discard")}
+          </button>
+        </div>
+      ) : (
+        <div className={styles.footer}>
+          <button type="button" className={controls.quiet} disabled={untouched} onClick={() => edit({})}>
+            ↺ {t("tune.resetAll")}
+          </button>
+          <span role="status" className={styles.status}>
+            {status}
+          </span>
+          <button type="button" className={controls.button} onClick={requestClose}>
+            {t("tune.cancel")}
+          </button>
+          <button type="button" className={controls.primary} disabled={unsaved === 0} onClick={save}>
+            {t("tune.save")}
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}

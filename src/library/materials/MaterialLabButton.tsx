@@ -1,0 +1,28 @@
+// Opens the material lab, and tells how much is tuned.
+import { useAppStore } from "../../app/state/store";
+import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
+import { useTranslate } from "../../i18n/hooks";
+import { tuningCount } from "../../sim/state/tuning/tuning";
+import styles from "./MaterialLabButton.module.css";
+
+export function MaterialLabButton() {
+  const t = useTranslate();
+  const changes = useAppStore(({ materialTuning }) => tuningCount(materialTuning));
+  return (
+    <button
+      type="button"
+      className={classNames(controls.button, styles.button)}
+      title={t("tune.openHint")}
+      onClick={() => useAppStore.getState().setMaterialLab(true)}
+    >
+      <span aria-hidden>🧪</span>
+      <span>
+        {t("tune.open")}
+        <small className={changes > 0 ? styles.edited : undefined}>
+          {changes > 0 ? t("tune.openEdited", { n: changes }) : t("tune.openFactory")}
+        </small>
+      </span>
+    </button>
+  );
+}

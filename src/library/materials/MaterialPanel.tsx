@@ -1,0 +1,85 @@
+// Everything that can be changed about one material, with what the changes may lead to.
+import { Fragment } from "react";
+import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
+import { materialName } from "../../i18n/contentTexts";
+import { useTranslate } from "../../i18n/hooks";
+import { MATERIALS } from "../../sim/state/materials/materials";
+import { type TunableGroup, tunablesFor } from "../../sim/state/tuning/tunables";
+import { type MaterialOverrides, tuningRaisesSensitivity, tuningSlowdown } from "../../sim/state/tuning/tuning";
+import styles from "./MaterialPanel.module.css";
+import { MaterialSwatch } from "./materialSwatch";
+import { TunableSlider } from "./TunableSlider";
+
+const TUNABLE_GROUP_ICONS: Readonly<Record<TunableGroup, string>> = {
+  structure: "⛨",
+  fracture: "✸",
+  contact: "⇄",
+  heat: "♨",
+  fire: "🔥",
+  explosive: "💥",
+  nuclear: "☢",
+  electric: "⚡",
+};
+
+/** From here on a slowdown is worth a note, and from here on a warning. */
+const NOTED_SLOWDOWN = 1.1;
+const GRAVE_SLOWDOWN = 2;
+
+interface MaterialPanelProps {
+  /** Position in the material table. */
+  readonly index: number;
+  /** Undefined while the material is as the factory made it. */
+  readonly overrides: MaterialOverrides | undefined;
+  readonly onChange: (key: string, value?: number) => void;
+  readonly onReset: () => void;
+}
+
+export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialPanelProps) {
+  const t = useTranslate();
+  const material = MATERIALS[index];
+  const { id, category } = material;
+  const ranges = tunablesFor(id);
+  const slowdown = tuningSlowdown(id, overrides);
+  return (
+    <>
+      <header className={styles.header}>
+        <MaterialSwatch material={material} index={index} size={40} />
+        <div className={styles.title}>
+          <h2>{materialName(material)}</h2>
+          <p>
+            {t(`cat.${category}`)}
+            {overrides && <span className={styles.edited}> · {t("tune.edited")}</span>}
+          </p>
+        </div>
+        <button type="button" className={controls.button} disabled={!overrides} onClick={onReset}>
+          ↺ {t("tune.resetMaterial")}
+        </button>
+      </header>
+      {ranges.some(({ tunable }) => tunable.slows) && <p className={styles.note}>⏱ {t("tune.slowHint")}</p>}
+      {tuningRaisesSensitivity(id, overrides) && (
+        <p className={classNames(styles.note, styles.danger)}>🔥 {t("tune.ignites")}</p>
+      )}
+      {slowdown >= NOTED_SLOWDOWN && (
+        <p className={classNames(styles.note, slowdown >= GRAVE_SLOWDOWN ? styles.danger : styles.edited)}>
+          ⏱ {t("tune.slower", { n: slowdown.toFixed(1) })}
+        </p>
+      )}
+      <div className={styles.properties}>
+        {ranges.map((range, place) => {
+          const { key, group } = range.tunable;
+          return (
+            <Fragment key={key}>
+              {group !== ranges[place - 1]?.tunable.group && (
+                <h3 className={controls.heading}>
+                  <span aria-hidden>{TUNABLE_GROUP_ICONS[group]}</span> {t(`tune.group.${group}`)}
+                </h3>
+              )}
+              <TunableSlider materialId={id} range={range} overrides={overrides ?? {}} onChange={onChange} />
+            </Fragment>
+          );
+        })}
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+// Which materials the lab lists, and in which order.
+import { materialName } from "../../i18n/contentTexts";
+import { getLocale } from "../../i18n/language";
+import { translate } from "../../i18n/translate";
+import type { Material, MaterialCategory } from "../../sim/state/materials/material";
+import { MATERIALS } from "../../sim/state/materials/materials";
+import { foldForSearch } from "../searchText";
+
+export interface ListedMaterial {
+  readonly material: Material;
+  /** Its position in the material table. */
+  readonly index: number;
+  /** In the current language. */
+  readonly name: string;
+}
+
+export interface MaterialGroup {
+  readonly category: MaterialCategory;
+  readonly materials: readonly ListedMaterial[];
+}
+
+/**
+ * The materials whose name, id or category holds the text, of those that `included` lets through. Categories come in
+ * the order of the material table, materials in that of the alphabet.
+ */
+export function findMaterials(text: string, included: (id: string) => boolean): MaterialGroup[] {
+  const wanted = foldForSearch(text.trim());
+  const groups = new Map<MaterialCategory, ListedMaterial[]>();
+  for (const [index, material] of MATERIALS.entries()) {
+    const { id, category } = material;
+    if (!included(id)) continue;
+    const name = materialName(material);
+    if (![name, id, translate(`cat.${category}`)].some((held) => foldForSearch(held).includes(wanted))) continue;
+    const group = groups.get(category) ?? [];
+    groups.set(category, group);
+    group.push({ material, index, name });
+  }
+  const { compare } = new Intl.Collator(getLocale());
+  return Array.from(groups, ([category, materials]) => ({
+    category,
+    materials: materials.sort((a, b) => compare(a.name, b.name)),
+  }));
+}
