@@ -29,6 +29,7 @@ export function Stage({ session, children }: StageProps) {
     <div className={classNames(styles.stage, compact && styles.compact)}>
       <Surfaces session={session} />
       <div className={styles.readings}>
+        <TuningBadge />
         {running && <ReadingsStrip session={session} />}
         <div className={styles.scale}>
           <div ref={session.slot("scaleText")} className={controls.numeric}>
@@ -126,6 +127,23 @@ function GpuFailure() {
         {t("player.gpuRetry")}
       </button>
     </div>
+  );
+}
+
+/** A reminder that materials don't behave as the factory made them. */
+function TuningBadge() {
+  const t = useTranslate();
+  const tuned = useAppStore(({ materialTuning }) => Object.keys(materialTuning).length);
+  if (tuned === 0) return null;
+  return (
+    <button
+      type="button"
+      className={classNames(styles.notice, styles.tuning)}
+      title={t("tune.openHint")}
+      onClick={() => useAppStore.getState().setMaterialLab(true)}
+    >
+      🧪 {t("tune.badge", { n: tuned })}
+    </button>
   );
 }
 
