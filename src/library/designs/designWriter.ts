@@ -14,7 +14,8 @@ const TEXT_RUN_BYTES = 16384;
 export function bytesToBase64(bytes: Uint8Array): string {
   let text = "";
   for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
-    text += String.fromCharCode(...bytes.subarray(at, at + TEXT_RUN_BYTES));
+    // Spread out as arguments they would take ten times as long.
+    text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + TEXT_RUN_BYTES));
   }
   return btoa(text);
 }
@@ -28,12 +29,7 @@ function designEntryMaterials(entry: DesignEntry): MaterialMap {
   return materialMapFor(designEntrySheets(entry));
 }
 
-function boxBytes(_key: string, value: unknown): unknown {
-  return value instanceof Uint8Array ? { $bytes: bytesToBase64(value) } : value;
-}
-
-/** The text of one design file. What may be more than one file holds goes through `designFiles`. */
-export function serializeDesigns(entries: readonly DesignEntry[]): string {
+function fileText(entries: readonly DesignEntry[], encode: (bytes: Uint8Array) => string): string {
   const designs = entries.map((entry) => ({
     kind: entry.kind,
     materials: designEntryMaterials(entry),
@@ -42,9 +38,24 @@ export function serializeDesigns(entries: readonly DesignEntry[]): string {
   const exported = new Date().toISOString();
   return JSON.stringify(
     { format: DESIGN_FORMAT, version: DESIGN_VERSION, app: "Tarvex", exported, designs },
-    boxBytes,
+    (_key, value: unknown) => (value instanceof Uint8Array ? { $bytes: encode(value) } : value),
     1,
   );
+}
+
+/** The text of one design file. What may be more than one file holds goes through `designFiles`. */
+export function serializeDesigns(entries: readonly DesignEntry[]): string {
+  return fileText(entries, bytesToBase64);
+}
+
+/** Bytes of a file with this design alone: a little more than it takes among others. */
+function fileSize(entry: DesignEntry): number {
+  let encoded = 0;
+  const text = fileText([entry], ({ length }) => {
+    encoded += 4 * Math.ceil(length / 3);
+    return "";
+  });
+  return new Blob([text]).size + encoded;
 }
 
 /** A name as a part of file names and ids: a to z, digits and hyphens. May be empty. */
@@ -75,10 +86,10 @@ export interface DesignFileText {
 /** Splits a list where one file would hold more than is read back. */
 function fileLoads(entries: readonly DesignEntry[]): DesignEntry[][] {
   const loads: DesignEntry[][] = [];
+  // The first design opens the first file.
   let size = Number.POSITIVE_INFINITY;
   for (const entry of entries) {
-    // Written alone it takes a little more than among others.
-    const entrySize = new Blob([serializeDesigns([entry])]).size;
+    const entrySize = fileSize(entry);
     if (size + entrySize > MAX_FILE_SIZE || loads[loads.length - 1].length === MAX_FILE_DESIGNS) {
       loads.push([]);
       size = 0;
