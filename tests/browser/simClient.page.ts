@@ -4,7 +4,7 @@ import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
 
 /** A steel ball that flies at a plate. */
-const SHOT: Scene = {
+export const SHOT: Scene = {
   id: "shot",
   name: "Shot",
   h: 0.0005,

@@ -413,7 +413,7 @@ function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b
 
   if (params.trackStrain !== 0) noteStrain(state, i, j, stretch / rest);
   if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, params, i, j);
-  const corr = size * (wj > wi ? wj : wi);
+  const corr = size * Math.max(wi, wj);
   if (corr > params.diagBondCorr) params.diagBondCorr = corr;
   effects.correct(state, params, state.chunkOf[j], size * wj);
   effects.correct(state, params, state.chunkOf[i], size * wi);
