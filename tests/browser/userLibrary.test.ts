@@ -1,0 +1,134 @@
+import type { Page } from "playwright-core";
+import { beforeEach, expect, test } from "vitest";
+import type { DesignEntry } from "../../src/library/designs/materialMaps";
+import { callInPage, type OpenPage, openBlank } from "./browser";
+import type * as library from "./userLibrary.page";
+
+const FILE = "tests/browser/userLibrary.page.tsx";
+
+let tab: OpenPage;
+let page: Page;
+
+/** Calls a function of the test page; argument and result are plain data. */
+function call<Name extends keyof typeof library>(
+  name: Name,
+  argument?: Parameters<(typeof library)[Name]>[0],
+  where = page,
+): Promise<Awaited<ReturnType<(typeof library)[Name]>>> {
+  return callInPage(where, FILE, name, argument);
+}
+
+const PARAMS = { caliber: 0.01, length: 0.03, noseFraction: 0.4, pointiness: 0.6, boatTail: 0, core: "lead" };
+
+function dart(id: string, name = id): DesignEntry {
+  return { kind: "projectile", def: { id, name, family: "bullet", params: PARAMS, defaultSpeed: 800 } };
+}
+
+function wall(id: string, name = id, width = 1): DesignEntry {
+  const spec = { kind: "block", width, height: 1, material: "ice" } as const;
+  return { kind: "target", def: { id, name, anchoring: "base", spec } };
+}
+
+beforeEach(async () => {
+  tab = await openBlank();
+  page = tab.page;
+  return () => expect(tab.errors).toEqual([]);
+});
+
+test("designs that two tabs save at the same time are all kept", async () => {
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  const designs = (name: string) => Array.from({ length: 10 }, (_, n) => wall(`${name} ${n}`));
+  await Promise.all([call("together", designs("first")), call("together", designs("second"), second)]);
+  const { targets } = await call("load");
+  expect(targets).toHaveLength(20);
+});
+
+test("a design is saved at the end of its list, and a failed change leaves everything as it was", async () => {
+  await call("together", [wall("a"), wall("b"), wall("a", "again")]);
+  expect(await call("kept", "targets")).toMatchObject([{ id: "b" }, { id: "a", name: "again" }]);
+
+  await call("fillStore");
+  await expect(call("bringIn", { designs: [dart("new"), wall("b", "new")], keepBoth: false })).rejects.toThrow();
+  expect(await call("kept", "projectiles")).toBeUndefined();
+  expect(await call("kept", "targets")).toMatchObject([{ name: "b" }, { name: "again" }]);
+  expect(await call("registered")).toEqual({ projectiles: [], targets: ["a again", "b b"] });
+
+  expect(await call("together", [{ remove: "a" }, wall("c")])).toEqual(["done", "done"]);
+  expect(await call("kept", "targets")).toMatchObject([{ id: "b" }, { id: "c" }]);
+});
+
+test("a damaged list is never written over, and the other one is there", async () => {
+  await call("together", [dart("dart")]);
+  await call("keep", { list: "targets", value: { wall: 1 } });
+  await page.reload();
+  expect(await call("load")).toEqual({ projectiles: ["dart dart"], targets: [] });
+  const unreadable = "StorageUnreadableError: storage unreadable: tarvex.targets.v1";
+  expect(await call("together", [wall("a"), dart("b")])).toEqual([unreadable, "done"]);
+  await expect(call("bringIn", { designs: [dart("c")], keepBoth: true })).rejects.toThrow("storage unreadable");
+  expect(await call("kept", "targets")).toEqual({ wall: 1 });
+  expect(await call("kept", "projectiles")).toMatchObject([{ id: "dart" }, { id: "b" }]);
+});
+
+test("drawings from before there were material maps get theirs, once, and what is damaged stays stored", async () => {
+  await call("keepOldDrawings");
+  expect(await call("load")).toEqual({ projectiles: [], targets: ["old Old"] });
+  const maps = await call("keptMaps");
+  expect(maps).toEqual({ targets: [null, { 23: "concrete" }, null], backup: [null, null, null] });
+  await call("keep", { list: "library-backup", value: "untouched" });
+  await call("load");
+  expect(await call("kept", "library-backup")).toBe("untouched");
+});
+
+test("an import replaces the user's own designs or stands beside them, and never touches a built-in one", async () => {
+  await call("together", [wall("a"), wall("b"), dart("c")]);
+  const arriving = [wall("a", "A"), dart("b", "B"), wall("steel6", "Steel"), wall("a", "twin")];
+  expect(await call("bringIn", { designs: arriving, keepBoth: false })).toEqual({ saved: 4, renamed: 2 });
+  expect(await call("kept", "projectiles")).toMatchObject([{ name: "c" }, { id: "b", name: "B" }]);
+  expect(await call("kept", "targets")).toMatchObject([
+    { id: "a", name: "A" },
+    { name: "b" },
+    { id: expect.stringMatching(/^alvo:steel-[0-9a-z]{4}$/), name: "Steel (imported)" },
+    { id: expect.stringMatching(/^alvo:twin-[0-9a-z]{4}$/), name: "twin (imported)" },
+  ]);
+
+  const twice = [dart("b", "★"), dart("b", "★"), dart("b", "★")];
+  expect(await call("bringIn", { designs: twice, keepBoth: true })).toEqual({ saved: 3, renamed: 3 });
+  const { projectiles } = await call("registered");
+  expect(projectiles).toHaveLength(5);
+  expect(projectiles[4]).toMatch(/^meu:item-[0-9a-z]{4} ★ \(imported\)$/);
+});
+
+test("a file is brought in by a button, which asks when designs are here already", async () => {
+  await call("showButton");
+  const button = page.getByRole("button", { name: /^Import/ });
+  const choose = async (text: string) => {
+    const chooser = page.waitForEvent("filechooser");
+    await button.click();
+    await (await chooser).setFiles({ name: "a.json", mimeType: "application/json", buffer: Buffer.from(text) });
+  };
+  const file = (...designs: unknown[]) => JSON.stringify({ format: "tarvex/designs", version: 1, designs });
+  const notice = async () => {
+    const told: string[] = [];
+    await expect.poll(async () => told.push(...(await call("told")))).toBe(1);
+    return told[0];
+  };
+
+  await choose("{");
+  expect(await notice()).toContain("not valid JSON");
+  await choose(file({ kind: "target", def: { name: "Fog" } }));
+  expect(await notice()).toBe("“Fog”: the anchoring is missing.");
+  await choose(file(wall("a"), null));
+  expect(await notice()).toBe("1 design imported. design 2: the entry came empty.");
+
+  const dialog = page.getByRole("alertdialog", { name: "2 designs in the file" });
+  await choose(file(wall("a", "A"), wall("b")));
+  await dialog.getByText("One design already exists here.").waitFor();
+  await dialog.getByRole("button", { name: "Cancel" }).click();
+  await choose(file(wall("a", "A"), wall("b")));
+  await dialog.getByRole("button", { name: "Keep both" }).click();
+  expect(await notice()).toBe("2 designs imported, 1 under a new name.");
+  expect(await dialog.count()).toBe(0);
+  expect(await button.innerText()).toBe("Import, 2 so far");
+  expect((await call("registered")).targets).toEqual(["a a", expect.stringMatching(/^alvo:a-.... A /), "b b"]);
+});
