@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test } from "vitest";
 import type { MaterialTuning } from "../../src/sim/state/tuning/tuning";
 import { callInPage, openBlank } from "./browser";
 
@@ -22,11 +22,12 @@ async function openLab(): Promise<void> {
   await page.getByRole("heading", { name: "Mild steel" }).waitFor();
 }
 
-beforeEach(async () => {
+beforeAll(async () => {
   ({ page } = await openBlank());
   await callInPage(page, FILE, "show", "steel_mild");
-  return () => page.context().close();
 });
+
+beforeEach(() => tune({}));
 
 test("the info dialog shows the tuned material, and one explanation at a time", async () => {
   await button("About this material").click();
@@ -44,6 +45,8 @@ test("the info dialog shows the tuned material, and one explanation at a time", 
   await button(/^Stiffness/).click();
   expect(await explanations()).toEqual([]);
   expect(await button(/^State/).isDisabled()).toBe(true);
+  await page.keyboard.press("Escape");
+  expect(await dialogs()).toBe(0);
 });
 
 test("edits count once they are saved", async () => {

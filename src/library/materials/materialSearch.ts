@@ -28,16 +28,18 @@ export function findMaterials(text: string, included: (id: string) => boolean): 
   const groups = new Map<MaterialCategory, ListedMaterial[]>();
   for (const [index, material] of MATERIALS.entries()) {
     const { id, category } = material;
-    if (!included(id)) continue;
-    const name = materialName(material);
-    if (![name, id, translate(`cat.${category}`)].some((held) => foldForSearch(held).includes(wanted))) continue;
+    // Also for a category of which nothing is found: the others keep their places while the user types.
     const group = groups.get(category) ?? [];
     groups.set(category, group);
-    group.push({ material, index, name });
+    const name = materialName(material);
+    const texts = [name, id, translate(`cat.${category}`)];
+    if (included(id) && texts.some((held) => foldForSearch(held).includes(wanted))) {
+      group.push({ material, index, name });
+    }
   }
   const { compare } = new Intl.Collator(getLocale());
   return Array.from(groups, ([category, materials]) => ({
     category,
     materials: materials.sort((a, b) => compare(a.name, b.name)),
-  }));
+  })).filter(({ materials }) => materials.length > 0);
 }
