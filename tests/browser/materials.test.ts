@@ -89,6 +89,7 @@ test("unsaved edits survive another tab, and closing asks before they go", async
   expect(await saved()).toEqual({});
   await openLab();
   await text("Every material is at its factory values.");
+  await page.keyboard.press("Escape");
 });
 
 test("a material is found by its name, its id and its kind, or because it is changed", async () => {
