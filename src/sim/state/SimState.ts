@@ -1,7 +1,7 @@
 // The state of one running simulation: the arrays of `StateViews` plus the counters that live outside their buffer.
 import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
-import type { BondParams, BondStats, ContactParams, ContactStats } from "./kernelRecords";
+import type { BondParams, BondStats, ContactParams, ContactStats, SleepParams, VelocityReport } from "./kernelRecords";
 import { type StateSizes, StateViews } from "./stateViews";
 
 export type { StateSizes } from "./stateViews";
@@ -73,6 +73,20 @@ export interface BondCore {
   /** False when a candidate falls outside the grid. */
   dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
   hashed(state: SimState, size: number): void;
+  /**
+   * Derives the velocities of the awake chunks from `from` on, adds them to the report, and returns the first chunk that
+   * has a particle outside the box, if there is one, else the number of chunks.
+   */
+  velocities(
+    state: SimState,
+    dt: number,
+    vCap: number,
+    energyIn: number,
+    sleep: SleepParams,
+    box: readonly number[] | null,
+    report: VelocityReport,
+    from: number,
+  ): number;
 }
 
 export class SimState extends StateViews {

@@ -1,7 +1,14 @@
 // Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
 // over a few numbers in parameter blocks and takes its results out of them.
-import { SIM_EVENT, STRIP_CAPACITY } from "../../state/codes";
-import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import { PARTICLE_FLAGS, SIM_EVENT, STRIP_CAPACITY } from "../../state/codes";
+import type {
+  BondParams,
+  BondStats,
+  ContactParams,
+  ContactStats,
+  SleepParams,
+  VelocityReport,
+} from "../../state/kernelRecords";
 import type { BondCore, SimState } from "../../state/SimState";
 import { compressiveLimit, SLOW_PHASE_CONF, tensileLimit } from "../kernels/bondLaw";
 import { bondConstants } from "../kernels/bonds";
@@ -11,12 +18,15 @@ import type { PoolViews } from "../threads/poolLayout";
 import {
   WASM_BOND_PARAM as BOND,
   WASM_CONTACT_PARAM as CONTACT,
+  WASM_MOTION_PARAM as MOTION,
   WASM_BOND_PARAMS_AT,
   WASM_CONTACT_PARAMS,
   WASM_CONTACT_PARAMS_AT,
   WASM_CONTACT_VIEWS,
   WASM_FIRST_SLOT,
   WASM_MORE_VIEWS,
+  WASM_MOTION_PARAMS,
+  WASM_MOTION_PARAMS_AT,
   WASM_PAGE,
   WASM_POINTER_SLOTS,
   WASM_POINTERS_AT,
@@ -30,6 +40,8 @@ import { type CoreExports, fillContactConstants, fillContactParams, WasmLane } f
 
 /** Slots of a contact block that each array of the impacts may take. */
 const IMPACT_ROOM = 8;
+
+const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
 
 /** Tables by bond material, in the order of their slots. They hold as long as the substep and its limits. */
 interface BondTables {
@@ -47,6 +59,7 @@ export class WasmBondCore implements BondCore {
   contactsOn = true;
   /** The core as the simulation worker runs it. */
   readonly lane: WasmLane;
+  private readonly motion: Float64Array;
   private readonly pointers: Uint32Array;
   private readonly tables: BondTables;
   // What the limits in the tables were worked out for
@@ -69,6 +82,7 @@ export class WasmBondCore implements BondCore {
       throw new Error("wasm: o rascunho das batidas não cabe na área dos contatos");
     this.tables = this.layTables(state.sizes.BM);
     this.lane = new WasmLane(core, memory, WASM_BOND_PARAMS_AT, WASM_CONTACT_PARAMS_AT, WASM_CONTACT_PARAMS);
+    this.motion = new Float64Array(memory.buffer, WASM_MOTION_PARAMS_AT, WASM_MOTION_PARAMS);
     this.lane.bonds[BOND.TAB_DT] = Number.NaN;
     this.lane.bonds[BOND.TAB_TA] = Number.NaN;
   }
@@ -272,6 +286,43 @@ export class WasmBondCore implements BondCore {
     stats.contactPairs = block[CONTACT.PAIRS];
     stats.frictionWork += block[CONTACT.FRICTION];
     stats.contactHeat += block[CONTACT.HEAT];
+  }
+
+  velocities(
+    state: SimState,
+    dt: number,
+    vCap: number,
+    energyIn: number,
+    sleep: SleepParams,
+    awayBox: readonly number[] | null,
+    report: VelocityReport,
+    from: number,
+  ): number {
+    const block = this.motion;
+    block[MOTION.DT] = dt;
+    block[MOTION.H] = state.h;
+    block[MOTION.V_CAP] = vCap;
+    block[MOTION.ENERGY_IN] = energyIn;
+    block[MOTION.V_SLEEP] = sleep.vSleep;
+    block[MOTION.CORR_EPS] = sleep.corrEps;
+    block[MOTION.MIN_SUBSTEPS] = sleep.minSubsteps;
+    block[MOTION.MIN_TIME] = sleep.minTime;
+    block.set(awayBox ?? EVERYWHERE, MOTION.AWAY);
+    block[MOTION.SUBSTEPPED] = PARTICLE_FLAGS.SUBSTEPPED;
+    block[MOTION.FRAME] = state.renderFrame;
+    block[MOTION.CHUNKS] = state.numChunks;
+    block[MOTION.V_MAX] = report.vMax;
+    block[MOTION.V_MAX_BONDED] = report.vMaxBonded;
+    block[MOTION.ACTIVE_CHUNKS] = report.activeChunks;
+    block[MOTION.ACTIVE_PARTICLES] = report.activeParticles;
+    block[MOTION.KE] = report.ke;
+    const next = this.lane.run("update_velocities", WASM_MOTION_PARAMS_AT, from);
+    report.vMax = block[MOTION.V_MAX];
+    report.vMaxBonded = block[MOTION.V_MAX_BONDED];
+    report.activeChunks = block[MOTION.ACTIVE_CHUNKS];
+    report.activeParticles = block[MOTION.ACTIVE_PARTICLES];
+    report.ke = block[MOTION.KE];
+    return next;
   }
 
   strips(state: SimState): void {

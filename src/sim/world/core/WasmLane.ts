@@ -22,7 +22,8 @@ type CoreFunction =
   | "contact_slice"
   | "contact_strips"
   | "build_dense"
-  | "build_hashed";
+  | "build_hashed"
+  | "update_velocities";
 
 export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.Memory): CoreExports {
   return new WebAssembly.Instance(module, { env: { memory } }).exports as unknown as CoreExports;
@@ -43,17 +44,16 @@ export class WasmLane {
     this.contacts = new Float64Array(memory.buffer, contactsAt, contactParams);
   }
 
-  /** Runs an export on the bond block. */
   runBonds(name: CoreFunction, ...numbers: number[]): number {
-    return this.run(name, this.bondsAt, numbers);
+    return this.run(name, this.bondsAt, ...numbers);
   }
 
-  /** Runs an export on the contact block. */
   runContacts(name: CoreFunction, ...numbers: number[]): number {
-    return this.run(name, this.contactsAt, numbers);
+    return this.run(name, this.contactsAt, ...numbers);
   }
 
-  private run(name: CoreFunction, block: number, numbers: number[]): number {
+  /** Runs an export on the parameter block at this address. */
+  run(name: CoreFunction, block: number, ...numbers: number[]): number {
     try {
       return this.core[name](WASM_POINTERS_AT, block, ...numbers) ?? 0;
     } catch (trap) {

@@ -10,6 +10,8 @@ export const WASM_POINTERS_AT = 65536;
 export const WASM_POINTER_SLOTS = 128;
 /** Parameter blocks of lane 0, 64-bit floats. */
 export const WASM_BOND_PARAMS_AT = 66048;
+/** In what the bond block leaves of its room. */
+export const WASM_MOTION_PARAMS_AT = 66328;
 export const WASM_CONTACT_PARAMS_AT = 66560;
 /** Parameter blocks of lanes 1 to 15, lane by lane: the bond block, and further on the contact block. */
 export const WASM_LANE_PARAMS_AT = 67584;
@@ -142,6 +144,14 @@ export const WASM_MORE_VIEWS = [
   "seqCy",
   "candAct",
   "chunkStart",
+  "velX",
+  "velY",
+  "mass",
+  "speedHist",
+  "chunkMinX",
+  "chunkMinY",
+  "chunkMaxX",
+  "chunkMaxY",
 ] as const satisfies readonly (keyof SimState)[];
 
 /** Slots of a bond block. */
@@ -184,6 +194,29 @@ export const WASM_BOND_PARAM = {
 } as const;
 
 export const WASM_BOND_PARAMS = 35;
+
+/** Slots of the block of the velocity update. The box of the scene takes four. */
+export const WASM_MOTION_PARAM = {
+  DT: 0,
+  H: 1,
+  V_CAP: 2,
+  ENERGY_IN: 3,
+  V_SLEEP: 4,
+  CORR_EPS: 5,
+  MIN_SUBSTEPS: 6,
+  MIN_TIME: 7,
+  AWAY: 8,
+  SUBSTEPPED: 12,
+  FRAME: 13,
+  CHUNKS: 14,
+  V_MAX: 15,
+  V_MAX_BONDED: 16,
+  ACTIVE_CHUNKS: 17,
+  ACTIVE_PARTICLES: 18,
+  KE: 19,
+} as const;
+
+export const WASM_MOTION_PARAMS = 20;
 
 /** Slots of a contact block. Those of impacts start eight slots each. */
 export const WASM_CONTACT_PARAM = {

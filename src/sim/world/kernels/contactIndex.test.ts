@@ -180,6 +180,7 @@ test("the compiled core builds the index when it takes contacts", () => {
     hashed: (_, size) => {
       calls.push(`hashed ${size}`);
     },
+    velocities: () => 0,
   };
   const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);
   state.wasm = core;

@@ -9,7 +9,12 @@ export class F64s {
   @inline @operator("[]=") set(at: i32, value: f64): void {
     store<f64>(changetype<usize>(this) + ((<usize>at) << 3), value);
   }
-  /** Two elements at once, as one vector. */
+  /** An element and the one after it, as one vector. */
+  @inline
+  next(at: i32): v128 {
+    return v128.load(changetype<usize>(this) + ((<usize>at) << 3));
+  }
+  /** Any two elements. */
   @inline
   pair(a: i32, b: i32): v128 {
     const values = v128.load64_zero(changetype<usize>(this) + ((<usize>a) << 3));
@@ -39,6 +44,10 @@ export class F32s {
   @inline
   next(at: i32): v128 {
     return f64x2.promote_low_f32x4(v128.load64_zero(changetype<usize>(this) + ((<usize>at) << 2)));
+  }
+  @inline
+  setNext(at: i32, values: v128): void {
+    v128.store64_lane(changetype<usize>(this) + ((<usize>at) << 2), f32x4.demote_f64x2_zero(values), 0);
   }
 }
 

@@ -114,6 +114,14 @@ export class State {
   seqCy: I32s;
   candAct: U8s;
   chunkStart: I32s;
+  velX: F32s;
+  velY: F32s;
+  mass: F32s;
+  speedHist: F64s;
+  chunkMinX: F32s;
+  chunkMinY: F32s;
+  chunkMaxX: F32s;
+  chunkMaxY: F32s;
 }
 
 /** Parameters of the bond passes, and what they count. */
@@ -226,4 +234,29 @@ export class IndexBlock {
   stripCMax: f64;
   stripNWild: f64;
   stripMode: f64;
+}
+
+/** Parameters of the velocity update, and its report. */
+@unmanaged
+export class MotionBlock {
+  dt: f64;
+  h: f64;
+  vCap: f64;
+  energyIn: f64;
+  vSleep: f64;
+  corrEps: f64;
+  minSubsteps: f64;
+  minTime: f64;
+  awayX0: f64;
+  awayY0: f64;
+  awayX1: f64;
+  awayY1: f64;
+  SUBSTEPPED: f64;
+  renderFrame: f64;
+  numChunks: f64;
+  vMax: f64;
+  vMaxBonded: f64;
+  activeChunks: f64;
+  activeParticles: f64;
+  ke: f64;
 }

@@ -38,6 +38,11 @@ export function greater(a: v128, b: v128): v128 {
   return f64x2.pmax(a, b);
 }
 
+/** `b` where it is less, else `a`. */
+export function lesser(a: v128, b: v128): v128 {
+  return f64x2.pmin(a, b);
+}
+
 export function isLess(a: v128, b: v128): v128 {
   return f64x2.lt(a, b);
 }

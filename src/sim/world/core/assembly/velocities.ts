@@ -1,0 +1,182 @@
+// Ends the motion of a substep. As `kernels/velocities.ts`, but two particles at a time.
+import { MotionBlock, State } from "./layout";
+import { add, both, first, greater, isLess, lesser, mul, second, some, sub } from "./pairs";
+
+/** Squared speed below which a particle counts as still and stays out of the histogram. */
+const STILL2 = 1e-8;
+
+/**
+ * Derives the velocities of the awake chunks from `from` on, up to the first that has a particle outside the box of the
+ * scene. Returns that chunk, or the number of chunks.
+ */
+export function updateVelocities(state: State, params: MotionBlock, from: i32): i32 {
+  const numChunks = <i32>params.numChunks;
+  let c = from;
+  while (c < numChunks && (state.chunkActive[c] === 0 || updateChunk(state, params, c))) c++;
+  return c;
+}
+
+/** False when a particle of the chunk lies outside; nothing has then changed. */
+function updateChunk(state: State, params: MotionBlock, c: i32): bool {
+  const start = state.chunkStart[c];
+  const end = state.chunkStart[c + 1];
+  const posX = state.posX;
+  const posY = state.posY;
+  let least = both(Infinity);
+  let most = both(-Infinity);
+  let leastY = both(Infinity);
+  let mostY = both(-Infinity);
+  let i = start;
+  for (; i + 1 < end; i += 2) {
+    const x = posX.next(i);
+    const y = posY.next(i);
+    least = lesser(least, x);
+    most = greater(most, x);
+    leastY = lesser(leastY, y);
+    mostY = greater(mostY, y);
+  }
+  if (i < end) {
+    const x = both(posX[i]);
+    const y = both(posY[i]);
+    least = lesser(least, x);
+    most = greater(most, x);
+    leastY = lesser(leastY, y);
+    mostY = greater(mostY, y);
+  }
+  const minX = Math.min(first(least), second(least));
+  const minY = Math.min(first(leastY), second(leastY));
+  const maxX = Math.max(first(most), second(most));
+  const maxY = Math.max(first(mostY), second(mostY));
+  if (minX < params.awayX0 || maxX > params.awayX1 || minY < params.awayY0 || maxY > params.awayY1) return false;
+
+  const fastest2 = moveParticles(state, params, start, end);
+  if (fastest2 > params.vMax) params.vMax = fastest2;
+  state.chunkMaxV2[c] = fastest2;
+  state.chunkStamp[c] = <i32>params.renderFrame;
+  // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
+  state.chunkMinX[c] = minX + 0;
+  state.chunkMinY[c] = minY + 0;
+  state.chunkMaxX[c] = maxX + 0;
+  state.chunkMaxY[c] = maxY + 0;
+  if (fallsAsleep(state, params, c, fastest2)) return true;
+  params.activeChunks += 1;
+  params.activeParticles += end - start;
+  return true;
+}
+
+/** Returns the largest squared speed. */
+function moveParticles(state: State, params: MotionBlock, start: i32, end: i32): f64 {
+  const posX = state.posX;
+  const posY = state.posY;
+  const prevX = state.prevX;
+  const prevY = state.prevY;
+  const velX = state.velX;
+  const velY = state.velY;
+  const invMass = state.invMass;
+  const mass = state.mass;
+  const bondCount = state.bondCount;
+  const speedHist = state.speedHist;
+  const perSecond = 1 / params.dt;
+  const perSeconds = both(perSecond);
+  const cap2 = params.vCap * params.vCap;
+  const caps2 = both(cap2);
+  const zero = both(0);
+  const half = both(0.5);
+  let fastest2 = 0.0;
+  let fastestBonded2 = params.vMaxBonded;
+  let ke = params.ke;
+  let i = start;
+  while (i < end) {
+    if (i + 1 < end) {
+      const vx = mul(sub(posX.next(i), prevX.next(i)), perSeconds);
+      const vy = mul(sub(posY.next(i), prevY.next(i)), perSeconds);
+      const v2 = add(mul(vx, vx), mul(vy, vy));
+      // Pinned particles and those that may be too fast go one by one.
+      if (!some(v128.or(isLess(caps2, v2), f64x2.eq(invMass.next(i), zero)))) {
+        velX.setNext(i, vx);
+        velY.setNext(i, vy);
+        const masses = mass.next(i);
+        const energy = mul(mul(half, masses), v2);
+        ke += first(energy);
+        ke += second(energy);
+        const a2 = first(v2);
+        const b2 = second(v2);
+        if (a2 > fastest2) fastest2 = a2;
+        if (b2 > fastest2) fastest2 = b2;
+        if (a2 > fastestBonded2 && bondCount[i] >= 2) fastestBonded2 = a2;
+        if (b2 > fastestBonded2 && bondCount[i + 1] >= 2) fastestBonded2 = b2;
+        if (a2 > STILL2) speedHist[speedBin(a2)] += first(masses);
+        if (b2 > STILL2) speedHist[speedBin(b2)] += second(masses);
+        i += 2;
+        continue;
+      }
+    }
+    if (invMass[i] === 0) {
+      velX[i] = 0;
+      velY[i] = 0;
+      i++;
+      continue;
+    }
+    const moveX = posX[i] - prevX[i];
+    const moveY = posY[i] - prevY[i];
+    let vx = moveX * perSecond;
+    let vy = moveY * perSecond;
+    let v2 = vx * vx + vy * vy;
+    if (v2 > cap2) {
+      const allowed2 = allowedSpeed2(state, params, i, moveX * moveX + moveY * moveY);
+      if (v2 > allowed2) {
+        const share = Math.sqrt(allowed2 / v2);
+        vx *= share;
+        vy *= share;
+        v2 = allowed2;
+      }
+    }
+    velX[i] = vx;
+    velY[i] = vy;
+    ke += 0.5 * mass[i] * v2;
+    if (v2 > fastest2) fastest2 = v2;
+    if (v2 > fastestBonded2 && bondCount[i] >= 2) fastestBonded2 = v2;
+    if (v2 > STILL2) speedHist[speedBin(v2)] += mass[i];
+    i++;
+  }
+  params.vMaxBonded = fastestBonded2;
+  params.ke = ke;
+  return fastest2;
+}
+
+/** A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle. */
+function allowedSpeed2(state: State, params: MotionBlock, i: i32, move2: f64): f64 {
+  const cap2 = params.vCap * params.vCap;
+  const shortMove = 0.8 * params.h;
+  const earned = (state.flags[i] & <i32>params.SUBSTEPPED) !== 0 || move2 <= shortMove * shortMove;
+  return earned ? Math.max((2 * params.energyIn) / state.mass[i], cap2) : cap2;
+}
+
+/** The bin of the speed histogram that a squared speed falls into: each bin spans a factor 2 of v². */
+function speedBin(v2: f64): i32 {
+  return min<i32>(max<i32>(<i32>(reinterpret<u32>(<f32>v2) >>> 23) - 113, 0), 63);
+}
+
+/** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. */
+function fallsAsleep(state: State, params: MotionBlock, c: i32, fastest2: f64): bool {
+  const chunkQuiet = state.chunkQuiet;
+  const chunkQuietTime = state.chunkQuietTime;
+  if (!(fastest2 < params.vSleep * params.vSleep && state.chunkMaxCorr[c] < params.corrEps)) {
+    chunkQuiet[c] = 0;
+    chunkQuietTime[c] = 0;
+    return false;
+  }
+  chunkQuiet[c]++;
+  chunkQuietTime[c] += params.dt;
+  if (chunkQuiet[c] < params.minSubsteps || chunkQuietTime[c] < params.minTime) return false;
+  for (let i = state.chunkStart[c]; i < state.chunkStart[c + 1]; i++) {
+    state.velX[i] = 0;
+    state.velY[i] = 0;
+    state.prevX[i] = state.posX[i];
+    state.prevY[i] = state.posY[i];
+  }
+  state.chunkActive[c] = 0;
+  chunkQuiet[c] = 0;
+  chunkQuietTime[c] = 0;
+  return true;
+}
