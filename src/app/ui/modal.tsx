@@ -22,6 +22,8 @@ export function firstFocus(control: HTMLElement | null): void {
 
 interface ModalProps {
   readonly onCancel: () => void;
+  /** Takes the place of `onCancel` for the key: what lies deeper in the dialog may close first. */
+  readonly onEscape?: () => void;
   readonly role?: "dialog" | "alertdialog";
   readonly label?: string;
   /** Id of the element that tells what the dialog is about. */
@@ -31,17 +33,26 @@ interface ModalProps {
   readonly children: ReactNode;
 }
 
-export function Modal({ onCancel, role, label, describedBy, className, children }: ModalProps) {
+export function Modal({ onCancel, onEscape = onCancel, role, label, describedBy, className, children }: ModalProps) {
   const dialog = useRef<HTMLDialogElement>(null);
   const pressedOutside = useRef(false);
   const cancel = useEffectEvent(onCancel);
+  const escape = useEffectEvent(onEscape);
 
   useLayoutEffect(() => {
     const element = dialog.current;
     if (!element) return;
     element.showModal();
     openDialogs.push(element);
-    const removeBackHandler = pushBackHandler(() => cancel());
+    let removeBackHandler = () => {};
+    // A press uses the handler up, and the dialog may stay to ask something first.
+    const followBackButton = () => {
+      removeBackHandler = pushBackHandler(() => {
+        followBackButton();
+        cancel();
+      });
+    };
+    followBackButton();
     // Keys land outside when nothing has the focus.
     const catchKey = (event: globalThis.KeyboardEvent) => {
       const inside = event.target instanceof Node && element.contains(event.target);
@@ -49,7 +60,7 @@ export function Modal({ onCancel, role, label, describedBy, className, children 
       event.stopImmediatePropagation();
       if (event.key !== "Escape") return;
       event.preventDefault();
-      cancel();
+      escape();
     };
     window.addEventListener("keydown", catchKey, true);
     return () => {
@@ -65,7 +76,7 @@ export function Modal({ onCancel, role, label, describedBy, className, children 
     event.stopPropagation();
     if (key === "Escape") {
       event.preventDefault();
-      onCancel();
+      onEscape();
     } else if (repeat && (key === "Enter" || key === " ") && target instanceof HTMLButtonElement) {
       // Held since before the dialog came: it must not answer a question that nobody has read.
       event.preventDefault();
