@@ -91,7 +91,7 @@ export class SoundEngine {
     const options = { capture: true, passive: true, signal: listeners.signal };
     const wake = () => {
       const ctx = this.live?.ctx;
-      const waits = ctx ? ctx.state !== "running" && (!this.paused || ctx.currentTime === 0) : true;
+      const waits = !ctx || (ctx.state !== "running" && (!this.paused || ctx.currentTime === 0));
       if (waits && this.enabled && !document.hidden) this.unlock();
     };
     for (const gesture of ["pointerdown", "touchend", "keydown"]) document.addEventListener(gesture, wake, options);
