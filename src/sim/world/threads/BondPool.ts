@@ -124,6 +124,7 @@ export class BondPool {
   release(): void {
     if (this.lane) {
       const { ctl } = this.lane.pool;
+      Atomics.store(ctl, POOL_CTL.NEXT, 0);
       ctl[POOL_CTL.MODE] = POOL_MODE.QUIT;
       Atomics.add(ctl, POOL_CTL.GEN, 1);
       Atomics.notify(ctl, POOL_CTL.GEN);
@@ -140,7 +141,7 @@ export class BondPool {
     this.workers.length = 0;
   }
 
-  /** Gives every lane the same job and returns when all have done it. */
+  /** Gives every lane the same job and returns when it is done. */
   private run(lane: PoolLane, mode: number, dt: number): void {
     const { state, pool } = lane;
     const { ctl, par } = pool;
@@ -149,7 +150,6 @@ export class BondPool {
     par[POOL_PAR.TRACK] = state.trackStrain ? 1 : 0;
     ctl[POOL_CTL.FRAME] = state.renderFrame;
     ctl[POOL_CTL.MODE] = mode;
-    Atomics.store(ctl, POOL_CTL.NEXT, 0);
     Atomics.store(ctl, POOL_CTL.FAULT, 0);
     this.dispatch(ctl);
     runJob(lane);
@@ -160,16 +160,19 @@ export class BondPool {
     if (fault !== 0) throw new PoolFault("A bond thread has failed");
   }
 
+  /** Opens the job's work items to all lanes. */
   private dispatch(ctl: Int32Array): void {
     Atomics.store(ctl, POOL_CTL.DONE, 0);
+    Atomics.store(ctl, POOL_CTL.NEXT, ctl[POOL_CTL.BLOCKS]);
     Atomics.add(ctl, POOL_CTL.GEN, 1);
     Atomics.notify(ctl, POOL_CTL.GEN);
   }
 
+  /** Waits until every work item is done, not for lanes that have come too late to take one. */
   private join(ctl: Int32Array): void {
     for (let spin = 0; ; spin++) {
       const done = Atomics.load(ctl, POOL_CTL.DONE);
-      if (done >= this.workers.length) return;
+      if (done === ctl[POOL_CTL.BLOCKS]) return;
       if (spin < SPINS) continue;
       if (spin - SPINS > MOST_NAPS) throw new PoolFault("A bond thread doesn't answer");
       Atomics.wait(ctl, POOL_CTL.DONE, done, NAP);
@@ -214,6 +217,9 @@ export class BondPool {
     }
     this.parallelSweeps++;
     const { par } = lane.pool;
+    lane.pool.visited.fill(0);
+    lane.pool.breaks.fill(0);
+    lane.pool.diag.fill(0);
     this.core?.prepare(dt, params);
     this.core?.poolPointers(lane.pool);
     par[POOL_PAR.AMBIENT] = params.ambient;
@@ -272,6 +278,7 @@ export class BondPool {
         if (lmax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = lmax[chunk];
         lmax[chunk] = 0;
       }
+      ntouched[lane] = 0;
     }
   }
 
@@ -449,6 +456,7 @@ export class BondPool {
     this.parallelSweeps++;
     const { pool } = lane;
     mirrorBrake(state, pool);
+    pool.diag.fill(0);
     pool.par[POOL_PAR.GX] = gx;
     pool.par[POOL_PAR.GY] = gy;
     pool.par[POOL_PAR.PLAN] = flight ? 1 : 0;

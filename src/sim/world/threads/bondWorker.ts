@@ -3,7 +3,7 @@ import { SimState } from "../../state/SimState";
 import { workerCoreLane } from "../core/coreModule";
 import type { BondAttach } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
-import { bondPoolLayout, POOL_CTL, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+import { bondPoolLayout, POOL_CTL, POOL_MODE } from "./poolLayout";
 
 /** Reads of the job counter before the thread goes to sleep: jobs of one substep follow each other closely. */
 const SPINS = 65536;
@@ -25,10 +25,7 @@ function serve(lane: PoolLane): void {
   for (;;) {
     seen = nextGeneration(ctl, seen);
     if (ctl[POOL_CTL.MODE] === POOL_MODE.QUIT) return;
-    followWorld(lane.state, lane.pool);
     runJob(lane);
-    Atomics.add(ctl, POOL_CTL.DONE, 1);
-    Atomics.notify(ctl, POOL_CTL.DONE);
   }
 }
 
@@ -38,26 +35,4 @@ function nextGeneration(ctl: Int32Array, seen: number): number {
     if (now !== seen) return now;
     if (spin >= SPINS) Atomics.wait(ctl, POOL_CTL.GEN, seen);
   }
-}
-
-/** Copies what the simulation worker's state holds outside its buffer. */
-function followWorld(state: SimState, { ctl, par, keep, pieceOf, pieceTouch }: PoolViews): void {
-  state.h = par[POOL_PAR.H];
-  state.trackStrain = par[POOL_PAR.TRACK] !== 0;
-  state.renderFrame = ctl[POOL_CTL.FRAME];
-  state.indexW = par[POOL_PAR.INDEX_W];
-  state.indexH = par[POOL_PAR.INDEX_H];
-  state.indexX0 = par[POOL_PAR.INDEX_X0];
-  state.indexY0 = par[POOL_PAR.INDEX_Y0];
-  state.hashMask = par[POOL_PAR.MASK];
-  const kept = ctl[POOL_CTL.KEEP_LEN];
-  if (kept < 0) {
-    state.keepDamp = null;
-    return;
-  }
-  if (state.keepDamp?.length !== kept) state.keepDamp = keep.subarray(0, kept);
-  const pieces = ctl[POOL_CTL.PIECE_LEN];
-  if (state.pieceOf.length !== pieces) state.pieceOf = pieceOf.subarray(0, pieces);
-  const touches = ctl[POOL_CTL.TOUCH_LEN];
-  if (state.pieceTouch.length !== touches) state.pieceTouch = pieceTouch.subarray(0, touches);
 }

@@ -55,30 +55,81 @@ export class PoolLane {
   }
 }
 
-/** Does a lane's share of the current job. An error is only noted: the others wait until every lane has reported. */
+/**
+ * Does a lane's share of the job that is open. A lane reads the orders only while it holds a work item, so they can't
+ * change under it; and nobody waits for a lane that comes too late to take one.
+ */
 export function runJob(lane: PoolLane): void {
   const { ctl } = lane.pool;
-  try {
-    if (ctl[POOL_CTL.MODE] === POOL_MODE.INTEGRATE) integrateJob(lane);
-    else if (ctl[POOL_CTL.MODE] === POOL_MODE.CONTACTS) contactJob(lane);
-    else bondJob(lane, ctl[POOL_CTL.MODE] === POOL_MODE.SWEEP);
-  } catch (error) {
-    Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
-    console.warn("Tarvex: erro em um dos núcleos", error);
+  for (let item = takeItem(ctl); item >= 0; item = takeItem(ctl)) {
+    try {
+      runItem(lane, item);
+    } catch (error) {
+      Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
+      console.warn("Tarvex: erro em um dos núcleos", error);
+    }
+    const items = ctl[POOL_CTL.BLOCKS];
+    if (Atomics.add(ctl, POOL_CTL.DONE, 1) === items - 1) Atomics.notify(ctl, POOL_CTL.DONE);
   }
 }
 
-/** Takes the next work item; −1 when none is left. */
-function takeItem({ ctl }: PoolViews): number {
-  const item = Atomics.add(ctl, POOL_CTL.NEXT, 1);
-  return item < ctl[POOL_CTL.BLOCKS] ? item : -1;
+/** Takes a work item; −1 when none is left. */
+function takeItem(ctl: Int32Array): number {
+  let left = Atomics.load(ctl, POOL_CTL.NEXT);
+  while (left > 0) {
+    const found = Atomics.compareExchange(ctl, POOL_CTL.NEXT, left, left - 1);
+    if (found === left) return left - 1;
+    left = found;
+  }
+  return -1;
 }
 
-function bondJob(lane: PoolLane, final: boolean): void {
+function runItem(lane: PoolLane, item: number): void {
+  const { ctl, blocks, waveStrips } = lane.pool;
+  if (lane.index > 0) followWorld(lane.state, lane.pool);
+  switch (ctl[POOL_CTL.MODE]) {
+    case POOL_MODE.INTEGRATE:
+      integrateItem(lane, blocks[item], blocks[item + 1]);
+      break;
+    case POOL_MODE.CONTACTS:
+      contactItem(lane, waveStrips[item]);
+      break;
+    default:
+      bondItem(lane, blocks[item], blocks[item + 1], ctl[POOL_CTL.MODE] === POOL_MODE.SWEEP);
+  }
+}
+
+/** Copies what the simulation worker's state holds outside its buffer. */
+function followWorld(state: SimState, { ctl, par, keep, pieceOf, pieceTouch }: PoolViews): void {
+  state.h = par[POOL_PAR.H];
+  state.trackStrain = par[POOL_PAR.TRACK] !== 0;
+  state.renderFrame = ctl[POOL_CTL.FRAME];
+  state.indexW = par[POOL_PAR.INDEX_W];
+  state.indexH = par[POOL_PAR.INDEX_H];
+  state.indexX0 = par[POOL_PAR.INDEX_X0];
+  state.indexY0 = par[POOL_PAR.INDEX_Y0];
+  state.hashMask = par[POOL_PAR.MASK];
+  const kept = ctl[POOL_CTL.KEEP_LEN];
+  if (kept < 0) {
+    state.keepDamp = null;
+    return;
+  }
+  if (state.keepDamp?.length !== kept) state.keepDamp = keep.subarray(0, kept);
+  const pieces = ctl[POOL_CTL.PIECE_LEN];
+  if (state.pieceOf.length !== pieces) state.pieceOf = pieceOf.subarray(0, pieces);
+  const touches = ctl[POOL_CTL.TOUCH_LEN];
+  if (state.pieceTouch.length !== touches) state.pieceTouch = pieceTouch.subarray(0, touches);
+}
+
+function bondItem(lane: PoolLane, from: number, to: number, final: boolean): void {
   const { state, pool, index, stats, bondParams, core } = lane;
-  const { par, blocks, breaks, visited, diag, ntouched } = pool;
+  const { par, breaks, visited } = pool;
   const dt = par[POOL_PAR.DT];
   bondParams.ambient = par[POOL_PAR.AMBIENT];
+  if (!final) {
+    visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to, bondParams.ambient);
+    return;
+  }
   bondParams.heatBoost = par[POOL_PAR.HEAT_BOOST];
   bondParams.spall = par[POOL_PAR.SPALL];
   bondParams.hardening = par[POOL_PAR.HARDENING];
@@ -87,20 +138,11 @@ function bondJob(lane: PoolLane, final: boolean): void {
   stats.breaks = 0;
   stats.breaksDmg = 0;
   stats.breaksDuct = 0;
-  visited[index] = 0;
-  diag[index] = 0;
-  ntouched[index] = 0;
-  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
-    const from = blocks[item];
-    const to = blocks[item + 1];
-    if (!final)
-      visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to, bondParams.ambient);
-    else if (core) core.slice(state, dt, from, to, stats, bondParams, pool, index);
-    else poolSweepBonds(lane, dt, from, to);
-  }
-  breaks[3 * index] = stats.breaks;
-  breaks[3 * index + 1] = stats.breaksDmg;
-  breaks[3 * index + 2] = stats.breaksDuct;
+  if (core) core.slice(state, dt, from, to, stats, bondParams, pool, index);
+  else poolSweepBonds(lane, dt, from, to);
+  breaks[3 * index] += stats.breaks;
+  breaks[3 * index + 1] += stats.breaksDmg;
+  breaks[3 * index + 2] += stats.breaksDuct;
 }
 
 /** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
@@ -122,24 +164,20 @@ function poolSweepBonds(
   if (state.diagBondCorr > pool.diag[index]) pool.diag[index] = state.diagBondCorr;
 }
 
-function contactJob(lane: PoolLane): void {
+function contactItem(lane: PoolLane, strip: number): void {
   const { state, pool, index, contactParams, core } = lane;
-  const { ctl, par, waveStrips, csStart } = pool;
-  const { stripStart, stripEnd } = state;
+  const { ctl, par, csStart } = pool;
   const dt = par[POOL_PAR.DT];
-  const compiled = ctl[POOL_CTL.SCRIPT_CONTACTS] === 0 ? core : null;
+  const from = state.stripStart[strip];
+  const to = state.stripEnd[strip];
   contactParams.contactHeat = par[POOL_PAR.CONTACT_HEAT];
   contactParams.relaxSpeed = par[POOL_PAR.RELAX_SPEED];
   contactParams.heatBudget = par[POOL_PAR.HEAT_BUDGET];
   contactParams.cohesionSpeed = par[POOL_PAR.COHESION_SPEED];
   contactParams.viscosity = par[POOL_PAR.VISCOSITY];
-  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
-    const strip = waveStrips[item];
-    const from = stripStart[strip];
-    const to = stripEnd[strip];
-    if (compiled) compiled.contactSlice(state, dt, contactParams, from, to, pool, index, strip, csStart[strip]);
-    else poolContactSlice(lane, dt, from, to, strip);
-  }
+  if (core && ctl[POOL_CTL.SCRIPT_CONTACTS] === 0) {
+    core.contactSlice(state, dt, contactParams, from, to, pool, index, strip, csStart[strip]);
+  } else poolContactSlice(lane, dt, from, to, strip);
 }
 
 function poolContactSlice(
@@ -164,16 +202,12 @@ function poolContactSlice(
   if (state.diagContactCorr > cDiag[index]) cDiag[index] = state.diagContactCorr;
 }
 
-function integrateJob({ state, pool, index, flightRecords }: PoolLane): void {
-  const { par, blocks, counts, diag } = pool;
+function integrateItem({ state, pool, index, flightRecords }: PoolLane, from: number, to: number): void {
+  const { par, counts, diag } = pool;
   const cut = par[POOL_PAR.PLAN] === 0 ? null : flightRecords;
-  diag[index] = 0;
-  for (let item = takeItem(pool); item >= 0; item = takeItem(pool)) {
-    const to = blocks[item + 1];
-    for (let chunk = blocks[item]; chunk < to; chunk++) counts[4 * chunk] = 0;
-    const corr = integrateRange(state, par[POOL_PAR.DT], par[POOL_PAR.GX], par[POOL_PAR.GY], cut, blocks[item], to);
-    if (corr > diag[index]) diag[index] = corr;
-  }
+  for (let chunk = from; chunk < to; chunk++) counts[4 * chunk] = 0;
+  const corr = integrateRange(state, par[POOL_PAR.DT], par[POOL_PAR.GX], par[POOL_PAR.GY], cut, from, to);
+  if (corr > diag[index]) diag[index] = corr;
 }
 
 /** Writes down the effects of a final bond pass, range by range. */

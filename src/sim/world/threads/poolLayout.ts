@@ -8,7 +8,7 @@ import type { PoolShape } from "../protocol";
 export const POOL_CTL = {
   /** Raised by 1 for every job and for the order to quit. */
   GEN: 0,
-  /** Bond workers that have finished the job. */
+  /** Work items of the job that are done. */
   DONE: 1,
   /** Bond workers that have attached. */
   READY: 2,
@@ -18,7 +18,7 @@ export const POOL_CTL = {
   COLOR: 4,
   /** The state's `renderFrame`. */
   FRAME: 5,
-  /** The next work item to be taken, and how many there are. */
+  /** Work items left to take, and how many there were. The last is taken first. */
   NEXT: 6,
   BLOCKS: 7,
   /** Lengths of `keep`, `pieceOf` and `pieceTouch` in use; `KEEP_LEN` is −1 when every particle keeps its damping. */
