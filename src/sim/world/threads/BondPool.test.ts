@@ -1,0 +1,126 @@
+import { fileURLToPath } from "node:url";
+import { Worker } from "node:worker_threads";
+import { build } from "vite";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { Scene } from "../../../content/sceneTypes";
+import { blockScene } from "../../processes/testScene";
+import { SimState } from "../../state/SimState";
+import { SimWorld } from "../SimWorld";
+import { warmupScenes } from "../worker/warmup";
+import { BondPool } from "./BondPool";
+
+const THREADS = 4;
+const [metal, structure, charge] = warmupScenes;
+
+const SCENES: [name: string, scene: Scene, substeps: number][] = [
+  ["a dart in steel", metal, 80],
+  ["a ball on aluminium, ceramic and steel", structure, 80],
+  ["a charge between fuel and steel", charge, 120],
+  [
+    "a hammer on masonry",
+    blockScene(0.004, [
+      { material: "brick", box: [0, 0, 0.06, 0.15] },
+      { material: "concrete", box: [0.0605, 0, 0.1, 0.15] },
+      { material: "steel_mild", box: [-0.041, 0.06, -0.001, 0.1], velocity: [25, 0], kind: "projectile" },
+    ]),
+    300,
+  ],
+  [
+    "a slug in a tank",
+    blockScene(0.002, [
+      { material: "water", box: [0, 0, 0.1, 0.08] },
+      { material: "steel_mild", box: [0.102, 0, 0.11, 0.08], anchored: true },
+      { material: "steel_mild", box: [-0.03, 0.03, -0.001, 0.04], velocity: [700, 0], kind: "projectile" },
+    ]),
+    80,
+  ],
+];
+
+let script = "";
+const threads: Worker[] = [];
+
+beforeAll(async () => {
+  const entry = fileURLToPath(new URL("testBondWorker.ts", import.meta.url));
+  const output = { format: "cjs" } as const;
+  const built = await build({ logLevel: "error", build: { ssr: entry, write: false, rolldownOptions: { output } } });
+  if (!("output" in built)) throw new Error("One program is one output");
+  script = built.output[0].code;
+});
+
+afterAll(async () => {
+  await Promise.all(threads.map((thread) => thread.terminate()));
+});
+
+/** A pool that shares even the smallest pass. */
+function startPool(count: number): BondPool {
+  const pool = new BondPool(count, () => {
+    const thread = new Worker(script, { eval: true });
+    threads.push(thread);
+    return { post: (message) => thread.postMessage(message), terminate: () => void thread.terminate() };
+  });
+  pool.minBonds = 1;
+  pool.minParticles = 1;
+  pool.minQueries = 1;
+  return pool;
+}
+
+async function load(scene: Scene, pool: BondPool, compiled: boolean): Promise<SimWorld> {
+  const world = new SimWorld();
+  world.bondPool = pool;
+  world.wasmWanted = compiled;
+  world.load(scene);
+  const { state } = world;
+  while (pool.threads > 1 && state && !pool.ready(state)) await new Promise((resolve) => setTimeout(resolve, 1));
+  return world;
+}
+
+/** All that a run leaves, but for scratch lists whose order is free. */
+function result({ state, bondAcc, ctx, time, brokenBonds }: SimWorld) {
+  if (!state) throw new Error("Nothing is loaded");
+  for (const scratch of [state.wakeList, state.passTouched, state.stripWokenList]) scratch.fill(0);
+  const { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount, prevCorrMax } = state;
+  const counters = { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount, prevCorrMax };
+  return {
+    totals: { ...bondAcc, ...ctx, ...counters, now: time.simTime, brokenBonds },
+    bytes: Buffer.from(state.buffer, state.base, SimState.bytes(state.sizes)),
+  };
+}
+
+test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", async (_name, scene, substeps) => {
+  const alone = await load(scene, startPool(1), false);
+  const pools = [startPool(THREADS), startPool(THREADS)];
+  const shared = [await load(scene, pools[0], false), await load(scene, pools[1], true)];
+  expect(pools.map((pool) => pool.wasmThreads)).toEqual([0, THREADS]);
+  let helped = 0;
+  for (let substep = 1; substep <= substeps; substep++) {
+    alone.substep();
+    for (const world of shared) {
+      world.substep();
+      if (world.state) helped += world.bondPool?.ready(world.state)?.pool.visited[1] ?? 0;
+    }
+    if (substep % 10 !== 0) continue;
+    const one = result(alone);
+    for (const world of shared) {
+      const many = result(world);
+      expect({ substep, core: world.bondCore, ...many.totals }).toEqual({
+        substep,
+        core: world.bondCore,
+        ...one.totals,
+      });
+      expect(one.bytes.equals(many.bytes)).toBe(true);
+    }
+  }
+  expect(alone.ctx.firstContact).toBe(true);
+  expect(helped).toBeGreaterThan(0);
+  for (const { parallelContacts } of pools) expect(parallelContacts).toBeGreaterThan(0);
+});
+
+test("threads that have nothing to do sleep", async () => {
+  const world = await load(metal, startPool(THREADS), false);
+  world.substep();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  const before = process.cpuUsage();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  const { user, system } = process.cpuUsage(before);
+  expect((user + system) / 1000).toBeLessThan(150);
+});
