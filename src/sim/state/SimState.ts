@@ -87,6 +87,11 @@ export interface BondCore {
     report: VelocityReport,
     from: number,
   ): number;
+  /**
+   * Predicts the positions in the awake chunks `from` up to but without `to`. With `cuts`, it stops at the first loose
+   * particle whose move would be cut short; returns that particle, or the end of the last chunk's.
+   */
+  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number;
 }
 
 export class SimState extends StateViews {

@@ -25,8 +25,6 @@ import {
   WASM_CONTACT_VIEWS,
   WASM_FIRST_SLOT,
   WASM_MORE_VIEWS,
-  WASM_MOTION_PARAMS,
-  WASM_MOTION_PARAMS_AT,
   WASM_PAGE,
   WASM_POINTER_SLOTS,
   WASM_POINTERS_AT,
@@ -59,7 +57,6 @@ export class WasmBondCore implements BondCore {
   contactsOn = true;
   /** The core as the simulation worker runs it. */
   readonly lane: WasmLane;
-  private readonly motion: Float64Array;
   private readonly pointers: Uint32Array;
   private readonly tables: BondTables;
   // What the limits in the tables were worked out for
@@ -82,7 +79,6 @@ export class WasmBondCore implements BondCore {
       throw new Error("wasm: o rascunho das batidas não cabe na área dos contatos");
     this.tables = this.layTables(state.sizes.BM);
     this.lane = new WasmLane(core, memory, WASM_BOND_PARAMS_AT, WASM_CONTACT_PARAMS_AT, WASM_CONTACT_PARAMS);
-    this.motion = new Float64Array(memory.buffer, WASM_MOTION_PARAMS_AT, WASM_MOTION_PARAMS);
     this.lane.bonds[BOND.TAB_DT] = Number.NaN;
     this.lane.bonds[BOND.TAB_TA] = Number.NaN;
   }
@@ -288,6 +284,10 @@ export class WasmBondCore implements BondCore {
     stats.contactHeat += block[CONTACT.HEAT];
   }
 
+  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {
+    return this.lane.integrate(state, dt, gx, gy, cuts, from, to);
+  }
+
   velocities(
     state: SimState,
     dt: number,
@@ -298,7 +298,7 @@ export class WasmBondCore implements BondCore {
     report: VelocityReport,
     from: number,
   ): number {
-    const block = this.motion;
+    const block = this.lane.motion;
     block[MOTION.DT] = dt;
     block[MOTION.H] = state.h;
     block[MOTION.V_CAP] = vCap;
@@ -316,7 +316,7 @@ export class WasmBondCore implements BondCore {
     block[MOTION.ACTIVE_CHUNKS] = report.activeChunks;
     block[MOTION.ACTIVE_PARTICLES] = report.activeParticles;
     block[MOTION.KE] = report.ke;
-    const next = this.lane.run("update_velocities", WASM_MOTION_PARAMS_AT, from);
+    const next = this.lane.runMotion("update_velocities", from);
     report.vMax = block[MOTION.V_MAX];
     report.vMaxBonded = block[MOTION.V_MAX_BONDED];
     report.activeChunks = block[MOTION.ACTIVE_CHUNKS];

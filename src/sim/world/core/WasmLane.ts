@@ -1,13 +1,22 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own parameter blocks.
-import { PARTICLE_FLAGS } from "../../state/codes";
+import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import type { BondParams, BondStats, ContactParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import * as law from "../kernels/bondLaw";
 import { IMPACT_SPEED, LIQUID_RELAX_SPEED, PRESSED_BLEND } from "../kernels/contacts";
 import { IMPACT_SLOTS } from "../kernels/impacts";
+import { SUBSTEP_MARKS } from "../kernels/integrate";
 import type { PoolViews } from "../threads/poolLayout";
 import { WasmFault } from "./coreFault";
-import { WASM_BOND_PARAM as BOND, WASM_CONTACT_PARAM as CONTACT, WASM_BOND_PARAMS, WASM_POINTERS_AT } from "./coreMap";
+import {
+  WASM_BOND_PARAM as BOND,
+  WASM_CONTACT_PARAM as CONTACT,
+  WASM_MOTION_PARAM as MOTION,
+  WASM_BOND_PARAMS,
+  WASM_MOTION_OFFSET,
+  WASM_MOTION_PARAMS,
+  WASM_POINTERS_AT,
+} from "./coreMap";
 
 /** What the module exports; every argument is an address in its memory or an index. */
 export type CoreExports = Record<CoreFunction, (...numbers: number[]) => number | undefined>;
@@ -23,6 +32,7 @@ type CoreFunction =
   | "contact_strips"
   | "build_dense"
   | "build_hashed"
+  | "integrate_chunks"
   | "update_velocities";
 
 export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.Memory): CoreExports {
@@ -31,6 +41,7 @@ export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.
 
 export class WasmLane {
   readonly bonds: Float64Array;
+  readonly motion: Float64Array;
   readonly contacts: Float64Array;
 
   constructor(
@@ -41,6 +52,7 @@ export class WasmLane {
     contactParams: number,
   ) {
     this.bonds = new Float64Array(memory.buffer, bondsAt, WASM_BOND_PARAMS);
+    this.motion = new Float64Array(memory.buffer, bondsAt + WASM_MOTION_OFFSET, WASM_MOTION_PARAMS);
     this.contacts = new Float64Array(memory.buffer, contactsAt, contactParams);
   }
 
@@ -48,12 +60,15 @@ export class WasmLane {
     return this.run(name, this.bondsAt, ...numbers);
   }
 
+  runMotion(name: CoreFunction, ...numbers: number[]): number {
+    return this.run(name, this.bondsAt + WASM_MOTION_OFFSET, ...numbers);
+  }
+
   runContacts(name: CoreFunction, ...numbers: number[]): number {
     return this.run(name, this.contactsAt, ...numbers);
   }
 
-  /** Runs an export on the parameter block at this address. */
-  run(name: CoreFunction, block: number, ...numbers: number[]): number {
+  private run(name: CoreFunction, block: number, ...numbers: number[]): number {
     try {
       return this.core[name](WASM_POINTERS_AT, block, ...numbers) ?? 0;
     } catch (trap) {
@@ -132,6 +147,20 @@ export class WasmLane {
     stats.breaksDmg = block[BOND.BDMG];
     pool.visited[lane] += block[BOND.VISITED];
     pool.diag[lane] = Math.max(pool.diag[lane], block[BOND.DIAGCORR]);
+  }
+
+  /** As `BondCore` has it. */
+  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {
+    const block = this.motion;
+    block[MOTION.DT] = dt;
+    block[MOTION.H] = state.h;
+    block[MOTION.GX] = gx;
+    block[MOTION.GY] = gy;
+    block[MOTION.TRACK] = state.trackStrain ? 1 : 0;
+    block[MOTION.CUTS] = cuts ? 1 : 0;
+    block[MOTION.SUBSTEP_MARKS] = SUBSTEP_MARKS;
+    block[MOTION.FREE] = FREE_FLAG;
+    return this.runMotion("integrate_chunks", from, to);
   }
 
   /** The contacts of one strip, with its records. */

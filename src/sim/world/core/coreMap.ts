@@ -10,9 +10,9 @@ export const WASM_POINTERS_AT = 65536;
 export const WASM_POINTER_SLOTS = 128;
 /** Parameter blocks of lane 0, 64-bit floats. */
 export const WASM_BOND_PARAMS_AT = 66048;
-/** In what the bond block leaves of its room. */
-export const WASM_MOTION_PARAMS_AT = 66328;
 export const WASM_CONTACT_PARAMS_AT = 66560;
+/** The motion block of a lane starts so many bytes after its bond block. */
+export const WASM_MOTION_OFFSET = 280;
 /** Parameter blocks of lanes 1 to 15, lane by lane: the bond block, and further on the contact block. */
 export const WASM_LANE_PARAMS_AT = 67584;
 export const WASM_LANE_STRIDE = 1024;
@@ -152,6 +152,8 @@ export const WASM_MORE_VIEWS = [
   "chunkMinY",
   "chunkMaxX",
   "chunkMaxY",
+  "damp",
+  "grounded",
 ] as const satisfies readonly (keyof SimState)[];
 
 /** Slots of a bond block. */
@@ -195,7 +197,7 @@ export const WASM_BOND_PARAM = {
 
 export const WASM_BOND_PARAMS = 35;
 
-/** Slots of the block of the velocity update. The box of the scene takes four. */
+/** Slots of a motion block. The box of the scene takes four. */
 export const WASM_MOTION_PARAM = {
   DT: 0,
   H: 1,
@@ -214,9 +216,15 @@ export const WASM_MOTION_PARAM = {
   ACTIVE_CHUNKS: 17,
   ACTIVE_PARTICLES: 18,
   KE: 19,
+  GX: 20,
+  GY: 21,
+  TRACK: 22,
+  CUTS: 23,
+  SUBSTEP_MARKS: 24,
+  FREE: 25,
 } as const;
 
-export const WASM_MOTION_PARAMS = 20;
+export const WASM_MOTION_PARAMS = 26;
 
 /** Slots of a contact block. Those of impacts start eight slots each. */
 export const WASM_CONTACT_PARAM = {

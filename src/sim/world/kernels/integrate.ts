@@ -10,7 +10,8 @@ export type CutMoves = Pick<FlightList, "add" | "leg">;
 export const STEP_LIMIT = 0.4;
 
 /** Marks that hold for one substep. */
-const SUBSTEP_MARKS = PARTICLE_FLAGS.SUBSTEPPED | PARTICLE_FLAGS.COMPRESSED | PARTICLE_FLAGS.FISSIONING | FREE_FLAG;
+export const SUBSTEP_MARKS =
+  PARTICLE_FLAGS.SUBSTEPPED | PARTICLE_FLAGS.COMPRESSED | PARTICLE_FLAGS.FISSIONING | FREE_FLAG;
 
 /** Predicts all positions from velocities; with a flight list, loose particles keep the part of their move that is cut. */
 export function integrateChunks(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
@@ -31,7 +32,7 @@ export function integrateRange(
   from: number,
   to: number,
 ): number {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr } = state;
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf, wasm, keepDamp } = state;
   let prevCorrMax = 0;
   for (let c = from; c < to; c++) {
     if (chunkActive[c] === 0) continue;
@@ -39,18 +40,36 @@ export function integrateRange(
     chunkPrevCorr[c] = chunkMaxCorr[c];
     chunkMaxCorr[c] = 0;
     if (chunkPrevCorr[c] > prevCorrMax) prevCorrMax = chunkPrevCorr[c];
-    integrateChunk(state, c, dt, gx, gy, cut);
+  }
+  for (let c = from; c < to; c++) {
+    let start = chunkStart[c];
+    if (wasm && keepDamp === null) {
+      // The compiled core goes on to the next move that has to be listed.
+      start = wasm.integrate(state, dt, gx, gy, cut !== null, c, to);
+      if (start === chunkStart[to]) break;
+      c = chunkOf[start];
+    }
+    if (chunkActive[c] !== 0) integrateChunk(state, c, start, dt, gx, gy, cut);
   }
   return prevCorrMax;
 }
 
-function integrateChunk(state: SimState, c: number, dt: number, gx: number, gy: number, cut: CutMoves | null): void {
+/** Goes on in a chunk from particle `start`. */
+function integrateChunk(
+  state: SimState,
+  c: number,
+  start: number,
+  dt: number,
+  gx: number,
+  gy: number,
+  cut: CutMoves | null,
+): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, damp, flags, bondCount, grounded, contactCount } = state;
   const { minStrain, maxStrain, trackStrain, keepDamp, pieceOf, pieceTouch } = state;
   const reach = STEP_LIMIT * state.h;
   const reach2 = reach * reach;
   const end = state.chunkStart[c + 1];
-  for (let i = state.chunkStart[c]; i < end; i++) {
+  for (let i = start; i < end; i++) {
     const carried = (flags[i] & FREE_FLAG) !== 0;
     if (trackStrain) {
       minStrain[i] = 0;

@@ -14,6 +14,10 @@ export class F64s {
   next(at: i32): v128 {
     return v128.load(changetype<usize>(this) + ((<usize>at) << 3));
   }
+  @inline
+  setNext(at: i32, values: v128): void {
+    v128.store(changetype<usize>(this) + ((<usize>at) << 3), values);
+  }
   /** Any two elements. */
   @inline
   pair(a: i32, b: i32): v128 {

@@ -1,5 +1,5 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
-import { U8s } from "./arrays";
+import { I32s, U8s } from "./arrays";
 import { gridHash } from "./cells";
 import { heatPair, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
@@ -123,10 +123,14 @@ export function solveParticle<Effects>(
 }
 
 function areBonded(state: State, a: i32, b: i32): boolean {
-  const nbrBond = state.nbrBond;
-  for (let slot = 6 * a; slot < 6 * a + 6; slot++) {
-    const bond = nbrBond[slot];
-    if (bond >= 0 && (state.bI[bond] === b || state.bJ[bond] === b)) return state.bState[bond] !== 0;
+  return bondsOf(state, state.bJ, 6 * a, b) || bondsOf(state, state.bI, 6 * a + 3, b);
+}
+
+/** A particle is the first of the bonds in its slots 0 to 2 and the second of the others: `ends` holds the other one. */
+function bondsOf(state: State, ends: I32s, slot: i32, b: i32): boolean {
+  for (let end = slot + 3; slot < end; slot++) {
+    const bond = state.nbrBond[slot];
+    if (bond >= 0 && ends[bond] === b) return state.bState[bond] !== 0;
   }
   return false;
 }

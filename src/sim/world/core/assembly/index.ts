@@ -7,4 +7,5 @@ export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from
 export { sliceContacts as contact_slice } from "./contactRecords";
 export { buildStrips as contact_strips, solveStripsColoured as solve_contacts } from "./contactStrips";
 export { solveContacts as solve_contacts_list } from "./contacts";
+export { integrateChunks as integrate_chunks } from "./integrate";
 export { updateVelocities as update_velocities } from "./velocities";

@@ -122,6 +122,8 @@ export class State {
   chunkMinY: F32s;
   chunkMaxX: F32s;
   chunkMaxY: F32s;
+  damp: F32s;
+  grounded: U8s;
 }
 
 /** Parameters of the bond passes, and what they count. */
@@ -236,7 +238,7 @@ export class IndexBlock {
   stripMode: f64;
 }
 
-/** Parameters of the velocity update, and its report. */
+/** Parameters of the integration and of the velocity update, and the report of the latter. */
 @unmanaged
 export class MotionBlock {
   dt: f64;
@@ -259,4 +261,10 @@ export class MotionBlock {
   activeChunks: f64;
   activeParticles: f64;
   ke: f64;
+  gx: f64;
+  gy: f64;
+  trackStrain: f64;
+  cuts: f64;
+  SUBSTEP_MARKS: f64;
+  FREE_FLAG: f64;
 }

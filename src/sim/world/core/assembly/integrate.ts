@@ -1,0 +1,104 @@
+// Starts the motion of a substep. As `kernels/integrate.ts`, but two particles at a time.
+import { STEP_LIMIT } from "./chunks";
+import { MotionBlock, State } from "./layout";
+import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
+
+/** Returns the particle whose cut move has to be listed, or the end of the last chunk's. */
+export function integrateChunks(state: State, params: MotionBlock, from: i32, to: i32): i32 {
+  for (let c = from; c < to; c++) {
+    if (state.chunkActive[c] === 0) continue;
+    const stop = integrateChunk(state, params, state.chunkStart[c], state.chunkStart[c + 1]);
+    if (stop >= 0) return stop;
+  }
+  return state.chunkStart[to];
+}
+
+/** Returns the particle that it stopped at, or −1. */
+function integrateChunk(state: State, params: MotionBlock, start: i32, end: i32): i32 {
+  const posX = state.posX;
+  const posY = state.posY;
+  const velX = state.velX;
+  const velY = state.velY;
+  const bondCount = state.bondCount;
+  const grounded = state.grounded;
+  const dt = both(params.dt);
+  const gx = both(params.gx);
+  const gy = both(params.gy);
+  const reach = STEP_LIMIT * params.h;
+  const reach2 = both(reach * reach);
+  const one = both(1);
+  const zero = both(0);
+  let i = start;
+  while (i < end) {
+    if (i + 1 < end) {
+      const fall = pick(maskOf(grounded[i] === 0, grounded[i + 1] === 0), dt, zero);
+      const rate = state.damp.next(i);
+      const damped = and(maskOf(bondCount[i] >= 2, bondCount[i + 1] >= 2), isLess(zero, rate));
+      const kept = pick(damped, div(one, add(one, mul(rate, dt))), one);
+      const vx = mul(add(velX.next(i), mul(gx, fall)), kept);
+      const vy = mul(add(velY.next(i), mul(gy, fall)), kept);
+      const stepX = mul(vx, dt);
+      const stepY = mul(vy, dt);
+      const step2 = add(mul(stepX, stepX), mul(stepY, stepY));
+      // Pinned particles and those that go too far go one by one.
+      if (!some(v128.or(isLess(reach2, step2), f64x2.eq(state.invMass.next(i), zero)))) {
+        startAfresh(state, params, i);
+        startAfresh(state, params, i + 1);
+        velX.setNext(i, vx);
+        velY.setNext(i, vy);
+        posX.setNext(i, add(posX.next(i), stepX));
+        posY.setNext(i, add(posY.next(i), stepY));
+        i += 2;
+        continue;
+      }
+    }
+    if (!integrateParticle(state, params, i)) return i;
+    i++;
+  }
+  return -1;
+}
+
+/** False when the move would be cut short and has to be listed; nothing has then changed. */
+function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
+  if (state.invMass[i] === 0) {
+    startAfresh(state, params, i);
+    return true;
+  }
+  const dt = params.dt;
+  const fall = state.grounded[i] === 0 ? dt : 0;
+  const rate = state.damp[i];
+  const kept = state.bondCount[i] >= 2 && rate > 0 ? 1 / (1 + rate * dt) : 1;
+  let vx = (state.velX[i] + params.gx * fall) * kept;
+  let vy = (state.velY[i] + params.gy * fall) * kept;
+  let stepX = vx * dt;
+  let stepY = vy * dt;
+  const step2 = stepX * stepX + stepY * stepY;
+  const reach = STEP_LIMIT * params.h;
+  if (step2 > reach * reach) {
+    const carried = (state.flags[i] & <i32>params.FREE_FLAG) !== 0;
+    if (params.cuts !== 0 && (carried || state.bondCount[i] <= 1)) return false;
+    const share = reach / Math.sqrt(step2);
+    stepX *= share;
+    stepY *= share;
+    vx *= share;
+    vy *= share;
+  }
+  startAfresh(state, params, i);
+  state.velX[i] = vx;
+  state.velY[i] = vy;
+  state.posX[i] += stepX;
+  state.posY[i] += stepY;
+  return true;
+}
+
+/** Forgets what held for the last substep, and notes where this one starts. */
+function startAfresh(state: State, params: MotionBlock, i: i32): void {
+  if (params.trackStrain !== 0) {
+    state.minStrain[i] = 0;
+    state.maxStrain[i] = 0;
+  }
+  state.contactCount[i] = 0;
+  state.flags[i] &= ~(<i32>params.SUBSTEP_MARKS);
+  state.prevX[i] = state.posX[i];
+  state.prevY[i] = state.posY[i];
+}
