@@ -3,15 +3,7 @@
 import { clamp } from "../../numbers";
 import { arcDuration, boomDuration, boomSize, VOICE_DURATIONS } from "../acoustics";
 import type { BedKind, ClickKind, Point, SoundFrameInput } from "../orders";
-import {
-  type EventBins,
-  type EventCluster,
-  type ExplosionShot,
-  isWithin,
-  nearestWithin,
-  type Tally,
-  type Timed,
-} from "./eventBins";
+import { type EventBins, type EventCluster, type ExplosionShot, isWithin, type Tally, type Timed } from "./eventBins";
 import type { TokenBucket } from "./TokenBucket";
 import { energyGainDb, type PlannedVoice, type VoiceTable } from "./voiceTable";
 
@@ -167,7 +159,7 @@ export class EnergyPlanners {
   /** An explosion runs on where its front is, so that a long train of shots stays one. */
   private continues(boom: BoomCluster, shot: Point, mergeDist: number): boolean {
     if (this.voices.now - boom.lastShot > SHOT_GAP || !isWithin(boom, shot, mergeDist)) return false;
-    return boom.front.length === 0 || nearestWithin(boom.front, shot, FRONT_LEAP * mergeDist) !== null;
+    return boom.front.length === 0 || boom.front.some((point) => isWithin(point, shot, FRONT_LEAP * mergeDist));
   }
 
   private newBoom({ x, y, strong }: ExplosionShot): BoomCluster {
@@ -311,7 +303,7 @@ export class EnergyPlanners {
     const { now } = voices;
     this.recentArcs = this.recentArcs.filter(({ t }) => now - t < ARC_PAUSE);
     for (const { x, y, sum } of arcs) {
-      if (nearestWithin(this.recentArcs, { x, y }, mergeDist)) continue;
+      if (this.recentArcs.some((arc) => isWithin(arc, { x, y }, mergeDist))) continue;
       /** Above a millijoule. */
       const decades = Math.log10(Math.max(sum, 1e-6)) + 3;
       const size = clamp(decades / 7, 0, 1);
