@@ -37,7 +37,7 @@ export function Modal({ onCancel, onEscape = onCancel, role, label, describedBy,
   const dialog = useRef<HTMLDialogElement>(null);
   const pressedOutside = useRef(false);
   const cancel = useEffectEvent(onCancel);
-  const escape = useEffectEvent(onEscape);
+  const answerEscape = useEffectEvent(onEscape);
 
   useLayoutEffect(() => {
     const element = dialog.current;
@@ -60,7 +60,7 @@ export function Modal({ onCancel, onEscape = onCancel, role, label, describedBy,
       event.stopImmediatePropagation();
       if (event.key !== "Escape") return;
       event.preventDefault();
-      escape();
+      answerEscape();
     };
     window.addEventListener("keydown", catchKey, true);
     return () => {
