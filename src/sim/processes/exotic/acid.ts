@@ -6,6 +6,7 @@ import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";
 import { TouchCells } from "../touchCells";
 import type { MatterHooks } from "../types";
+import { AcidJars } from "./acidJars";
 import { Corrosion } from "./corrosion";
 import { hash2, hash2Unit } from "./exoticHash";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
@@ -76,6 +77,7 @@ export class Acid {
   private midX = 0;
   private midY = 0;
   private readonly cells = new TouchCells();
+  private readonly jars = new AcidJars();
   private readonly corrosion: Corrosion;
 
   constructor(private readonly run: UnstableRun) {
@@ -91,7 +93,8 @@ export class Acid {
     return this.acidAlive > 0 || this.sludgeN > 0 || this.corrosion.creeping;
   }
 
-  setScene({ n, flags, matId }: SimState): void {
+  setScene(state: SimState): void {
+    const { n, flags, matId } = state;
     const drops: number[] = [];
     for (let i = 0; i < n; i++) {
       if ((flags[i] & ALIVE) !== 0 && KIND_OF[matId[i]] === MATTER_KIND.ACID) drops.push(i);
@@ -109,6 +112,7 @@ export class Acid {
     this.sludge = new Int32Array(size);
     this.sludgeAt = new Float64Array(size);
     this.corrosion.resize(size);
+    this.jars.setScene(state, this.drops);
     if (size === 0) return;
     const { exotic } = MATERIALS[matId[drops[0]]];
     if (exotic?.kind !== "acid") return;
@@ -118,6 +122,7 @@ export class Acid {
 
   reset(): void {
     this.corrosion.reset();
+    this.jars.reset();
     this.digger.fill(0);
     for (const i of this.drops) {
       const angle = -Math.PI / 2 + (hash2Unit(i, 4421) - 0.5) * 2.4;
@@ -133,6 +138,7 @@ export class Acid {
 
   pass(state: SimState, hooks: MatterHooks): void {
     const { run } = this;
+    if (run.gravity > 0) run.work += Math.max(0, this.jars.hold(state, run.stepDt));
     if (this.active && run.turn % PERIOD === 0) this.act(state, hooks);
     if (run.now - this.acidEating >= EATING_TIME) return;
     run.speedCap = Math.min(run.speedCap, Math.max(LEAST_SPEED_CAP, run.diag / (4 * this.speed)));
@@ -338,7 +344,7 @@ export class Acid {
       const share = 1 - Math.exp(-elapsed / CLING_TIME);
       dvx = share * (velX[solid] + speed * (nx * ny + aside * nx) - velX[i]);
       dvy = share * (velY[solid] + speed * (ny * ny - 1 + aside * ny) - velY[i]);
-    } else if (run.gravity > 0 && velY[i] > -FALL_SPEED) {
+    } else if (run.gravity > 0 && velY[i] > -FALL_SPEED && !this.jars.isWhole(i)) {
       if (velX[i] * velX[i] + velY[i] * velY[i] >= FLYING_SPEED * FLYING_SPEED) return;
       dvy = (1 - Math.exp(-elapsed / FALL_TIME)) * (-FALL_SPEED - velY[i]);
     }
