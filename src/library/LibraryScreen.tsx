@@ -114,6 +114,17 @@ interface Action {
   readonly run: () => void;
 }
 
+const MAIN_LOOK: Readonly<Record<ActionPlace, string>> = {
+  card: controls.button,
+  mini: controls.quiet,
+  sheet: controls.primary,
+};
+const OTHER_LOOK: Readonly<Record<ActionPlace, string>> = {
+  card: controls.quiet,
+  mini: controls.quiet,
+  sheet: controls.button,
+};
+
 /** Built-in items can only be used, and edited as a copy. */
 function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps) {
   const t = useTranslate();
@@ -161,9 +172,7 @@ function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps)
         <button
           key={hint}
           type="button"
-          className={
-            place === "sheet" && index === 0 ? controls.primary : place === "sheet" ? controls.button : controls.quiet
-          }
+          className={index === 0 ? MAIN_LOOK[place] : OTHER_LOOK[place]}
           title={hint}
           aria-label={named ? hint : undefined}
           onClick={run}

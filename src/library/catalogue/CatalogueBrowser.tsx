@@ -80,7 +80,7 @@ export function CatalogueBrowser(props: CatalogueBrowserProps) {
       {opened && !wide && (
         <Modal className={styles.sheet} label={opened.name} onCancel={() => setOpened(null)}>
           <div className={styles.sheetCard}>
-            <FullCard item={opened} />
+            <ItemCard item={opened} />
           </div>
           <SymbolButton
             className={styles.sheetClose}
@@ -167,21 +167,23 @@ function Chips({ state: { filter, chips, kindCount, change }, onChoose }: ChipsP
 function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, state }: HeaderProps) {
   const t = useTranslate();
   return (
-    <header className={styles.header}>
+    <header className={classNames(styles.header, styles.chipped)}>
       {title && <h2 className={styles.title}>{title}</h2>}
       <SearchField state={state} focused={onPick !== undefined} />
       <KindTabs kinds={kinds} state={state} />
-      {tools && <div className={styles.tools}>{tools}</div>}
+      {tools}
       <div className={styles.chips}>
         <Chips state={state} />
       </div>
-      {count && <span className={styles.count}>{count}</span>}
-      {headerTool}
-      {onClose && (
-        <button type="button" className={controls.button} onClick={onClose}>
-          {t("library.close")}
-        </button>
-      )}
+      <div className={styles.end}>
+        {count && <span className={styles.count}>{count}</span>}
+        {headerTool}
+        {onClose && (
+          <button type="button" className={controls.button} onClick={onClose}>
+            {t("library.close")}
+          </button>
+        )}
+      </div>
     </header>
   );
 }
@@ -303,11 +305,11 @@ const CardList = memo(function CardList(props: CardListProps) {
   );
 });
 
-function FullCard({ item }: { readonly item: CatalogueItem }) {
+function ItemCard({ item }: { readonly item: CatalogueItem }) {
   return item.kind === "target" ? <TargetCard def={item.target} /> : <ProjectileCard def={item.projectile} />;
 }
 
-function MiniCard({ item }: { readonly item: CatalogueItem }) {
+function ItemMiniCard({ item }: { readonly item: CatalogueItem }) {
   return item.kind === "target" ? <TargetMiniCard def={item.target} /> : <ProjectileMiniCard def={item.projectile} />;
 }
 
@@ -321,7 +323,7 @@ const CardCell = memo(function CardCell(props: CardCellProps) {
   const { item, favourite, selected, wide, actions, onPick, onOpen } = props;
   const t = useTranslate();
   const press = onPick ?? (wide ? null : onOpen);
-  const card = wide ? <FullCard item={item} /> : <MiniCard item={item} />;
+  const card = wide ? <ItemCard item={item} /> : <ItemMiniCard item={item} />;
   return (
     <li className={classNames(styles.cell, selected && styles.selected, !wide && item.mine && styles.own)}>
       {press ? (

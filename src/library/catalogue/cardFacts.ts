@@ -61,7 +61,7 @@ function roundCalibre({ family, gun, params }: ProjectileDef): string {
 }
 
 function penetration(def: ProjectileDef, value: string): Fact {
-  return { key: "card.penetration", value, note: penetrationNote(def) };
+  return { key: "card.penetration", value, note: penetrationNote(def), wide: true };
 }
 
 function missileFacts(def: ProjectileDef, { lengthM, diameterMm, massKg, role }: MissileFacts): Fact[] {
@@ -76,7 +76,7 @@ function missileFacts(def: ProjectileDef, { lengthM, diameterMm, massKg, role }:
     { key: "card.role", value: translate(`role.${role}`) },
   ];
   if (def.penetrationMm === undefined) return facts;
-  return [...facts, { ...penetration(def, formatPenetration(def.penetrationMm)), wide: true }];
+  return [...facts, penetration(def, formatPenetration(def.penetrationMm))];
 }
 
 export function projectileFacts(def: ProjectileDef): Fact[] {
@@ -89,7 +89,7 @@ export function projectileFacts(def: ProjectileDef): Fact[] {
     // The gun's bore is wider than what flies out of it.
     ...(gun === undefined ? [] : [{ key: "card.rod", value: formatCardLength(params.caliber) }]),
     { key: "card.mass", value: formatCardMass(referenceMass ?? projectileMass(def)) },
-    { key: "card.tip", value: tip },
+    { key: "card.tip", value: tip, wide: gun !== undefined },
   ];
   if (penetrationMm === undefined) return facts;
   return [...facts, penetration(def, penetrationMm > 0 ? formatPenetration(penetrationMm) : "-")];
@@ -137,8 +137,8 @@ export function targetFacts(def: TargetDef): Fact[] {
 
 /** One line for a small card: size and speed. */
 export function projectileSummary(def: ProjectileDef): string {
-  const size = def.missile ? millimetres(def.missile.diameterMm) : roundCalibre(def);
-  return def.family === "pixels" ? speedText(def) : `${size} · ${speedText(def)}`;
+  if (def.missile) return `${millimetres(def.missile.diameterMm)} · ${speedText(def)}`;
+  return def.family === "pixels" ? speedText(def) : `${roundCalibre(def)} · ${speedText(def)}`;
 }
 
 /** One line for a small card: where a vehicle comes from, what anything else is made of. */

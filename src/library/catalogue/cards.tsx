@@ -60,6 +60,7 @@ interface FullCardProps {
   readonly picture: ReactNode;
   readonly name: string;
   readonly badge?: ReactNode;
+  /** Keeps its line when it is empty. */
   readonly origin: string | null;
   readonly facts: readonly Fact[];
   readonly description?: string;
@@ -75,7 +76,7 @@ function FullCard({ picture, name, badge, origin, facts, description, note }: Fu
         <div className={styles.title}>
           <div>
             <h3>{name}</h3>
-            {origin && <p>{origin}</p>}
+            {origin !== null && <p>{origin}</p>}
           </div>
           {badge}
         </div>
@@ -84,7 +85,7 @@ function FullCard({ picture, name, badge, origin, facts, description, note }: Fu
             <FactRow key={key} label={t(key)} {...fact} />
           ))}
         </dl>
-        {description && <p className={styles.description}>{description}</p>}
+        <p className={styles.description}>{description}</p>
         {note && <p className={styles.note}>{note}</p>}
       </div>
     </div>
@@ -122,10 +123,9 @@ export const ProjectileCard = memo(function ProjectileCard({ def }: ProjectileCa
 export const TargetCard = memo(function TargetCard({ def }: TargetCardProps) {
   useTranslate();
   useImperial();
-  const picture = classNames(styles.picture, (def.vehicle || def.cut) && styles.tall);
   return (
     <FullCard
-      picture={<LazyThumbnail className={picture} item={def} shapes={() => targetShapes(def)} />}
+      picture={<LazyThumbnail className={styles.picture} item={def} shapes={() => targetShapes(def)} />}
       name={targetName(def)}
       origin={vehicleOriginYear(def)}
       facts={targetFacts(def)}
