@@ -1,4 +1,5 @@
 import { describe, expect, it, vi } from "vitest";
+import { composeScene } from "../../content/composer";
 import type { Scene } from "../../content/sceneTypes";
 import { RodVent } from "../processes/penetration/rodVent";
 import { blockScene, type TestBlock } from "../processes/testScene";
@@ -127,6 +128,26 @@ describe("a world", () => {
     };
     expect(Math.abs(moved(0, 0.01) - moved(0.07, 0.1))).toBeLessThan(2 * state.h);
     expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.8);
+  });
+
+  it("gives a slow ball no speed that it didn't bring", () => {
+    const { world } = loaded(
+      composeScene({
+        targets: [{ targetId: "granite300", x: 0, y: 0, rotation: 0 }],
+        shots: [{ projectileId: "ball_bearing", x: -0.158, y: 0, speed: 30, angle: 0 }],
+        quality: "medium",
+        budget: 5000,
+        seed: 1,
+        gravity: false,
+      }).scene,
+    );
+    let most = 0;
+    while (world.time.simTime < 3e-3) {
+      world.substep();
+      most = Math.max(most, world.lastKe / world.keInitial);
+    }
+    expect(world.ctx.firstContact).toBe(true);
+    expect(most).toBeLessThan(1.01);
   });
 
   it("starts a blast gently, however long the substeps before it were", () => {

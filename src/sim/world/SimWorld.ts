@@ -263,6 +263,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.dtHeat = info.dtHeat;
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
+    time.waveTime = h / info.maxSoundSpeed;
     time.dtMaxGravity = info.maxGravityDt;
     time.dtMaxReaction = info.maxReactionDt;
     time.dtMaxNeutron = info.maxNeutronDt;

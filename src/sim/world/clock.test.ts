@@ -28,16 +28,18 @@ test("each bound of the step holds in its own circumstances", () => {
   expect(step(false, { dtMaxElectric: 1e-12 })).toBe(1e-9);
 });
 
-test("bonds that a long step has strained too much shorten the next ones, to an eighth at most", () => {
-  const steps = (overstrain: number, count: number) => {
-    const clock = Object.assign(new SimClock(), { dt: 1e-4, overstrain });
+test("bonds that a long step has strained too much shorten the next ones, little by little and not without end", () => {
+  const steps = (overstrain: number, peakOverstrain: number, count: number) => {
+    const clock = Object.assign(new SimClock(), { dt: 1e-4, waveTime: 1e-6, overstrain, peakOverstrain });
     for (let k = 0; k < count; k++) clock.updateDt(3.5, 3.5, false);
     return clock.dt;
   };
-  expect(steps(1, 1)).toBeCloseTo(1e-4, 12);
-  expect(steps(4, 1)).toBeCloseTo(5e-5, 12);
-  expect(steps(4, 9)).toBeCloseTo(1.25e-5, 12);
-  expect(steps(1e9, 1)).toBeCloseTo(1.25e-5, 12);
+  expect(steps(1, 1, 1)).toBeCloseTo(1e-4, 12);
+  expect(steps(1.44, 1.44, 1)).toBeCloseTo(1e-4 / 1.2, 12);
+  expect(steps(1e9, 1, 1)).toBeCloseTo(1e-4 / 1.5, 12);
+  expect(steps(4, 4, 99)).toBeCloseTo(4e-6, 12);
+  // Strain that has passed its peak doesn't lower the floor.
+  expect(steps(4, 100, 99)).toBeCloseTo(2e-5, 12);
 });
 
 /** A clock whose reference particle would need a playback speed of 0.01 at the far displacement. */

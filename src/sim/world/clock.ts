@@ -3,8 +3,9 @@ import { clamp, smoothstep } from "../../numbers";
 
 /** Speed bins of the state's histogram, mass by speed. */
 const SPEED_BINS = 64;
-/** How much shorter overstrained bonds may make a substep than the speed of matter alone. */
-const STRAIN_CUT = 8;
+/** Overstrained bonds shorten a substep by no more than this at once, and never below so many waves from bond to bond. */
+const STRAIN_CUT = 1.5;
+const STRAINED_WAVES = 2;
 /** Frames before the first event that make the cruise speed trustworthy. */
 const CRUISE_FRAMES = 10;
 
@@ -33,6 +34,10 @@ export class SimClock {
   fissioning = false;
   /** Above 1, the last substep was too long for the bonds; the step shortens by its root. */
   overstrain = 0;
+  /** The same at the peak of the strain: a floor that followed the strain itself would give way to a run that heats up. */
+  peakOverstrain = 0;
+  /** Time that the fastest wave takes for one lattice spacing. */
+  waveTime = 0;
   /** Bound of the electrical, exotic, beam and kinetic modules; always holds. */
   dtMaxElectric = Number.POSITIVE_INFINITY;
   /** The electrical network asks for its speed cap. */
@@ -115,7 +120,8 @@ export class SimClock {
     if (this.dtMaxElectric < cap) cap = this.dtMaxElectric;
     let target = clamp(vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap, this.dtMin, cap);
     if (!quiet && this.overstrain > 1) {
-      const eased = Math.max(this.dt / Math.sqrt(this.overstrain), target / STRAIN_CUT, this.dtMin);
+      const floor = STRAINED_WAVES * this.waveTime * Math.sqrt(this.peakOverstrain);
+      const eased = Math.max(this.dt / Math.min(Math.sqrt(this.overstrain), STRAIN_CUT), floor, this.dtMin);
       if (eased < target) target = eased;
     }
     // Shorter at once, longer only slowly: a fast particle may be about to reappear.

@@ -39,12 +39,12 @@ export function heatBudget(world: SimWorld): number {
 }
 
 /**
- * The energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are strained by
- * a substep that was too long for them. A run that starts at rest has no such measure.
+ * An elastic energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are
+ * strained by a substep that was too long for them. A run that starts at rest has no such measure.
  */
-export function overstrain(world: SimWorld): number {
+export function overstrain(world: SimWorld, elastic: number): number {
   if (world.keInitial === 0) return 0;
-  return world.elasticEnergy / (MOST_STRAIN * Math.max(availableEnergy(world), world.lastKe));
+  return elastic / (MOST_STRAIN * Math.max(availableEnergy(world), world.lastKe));
 }
 
 /** All energy that the run has received: no single particle can carry more. */

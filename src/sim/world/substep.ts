@@ -268,7 +268,8 @@ function chooseStep(world: SimWorld, state: SimState, dt: number, report: Veloci
     const gas = grid.total > 0 ? grid : null;
     reference = Math.max(reference, free.decide(state, reference, dt, groundY, fastest, away, gas));
   }
-  time.overstrain = overstrain(world);
+  time.overstrain = overstrain(world, world.elasticEnergy);
+  time.peakOverstrain = overstrain(world, Math.max(world.elasticEnergy, world.elasticPeak));
   time.updateDt(reference, report.vMax, report.activeChunks === 0);
   world.stretch = 1;
   if (outside > reference) {
