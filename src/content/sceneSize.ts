@@ -3,10 +3,9 @@
 import { bodiesArea, bodyBounds, bodyLatticeSites } from "../sim/state/bake/bodyShapes";
 import { SQRT3_HALF } from "../sim/state/lattice";
 import { gasGridFor, MAX_CHUNKS, MAX_GAS_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../sim/state/limits";
-import { composeScene } from "./composer";
 import { SIM_DEFAULTS } from "./geometry";
 import { placedBounds, unionBounds } from "./placement";
-import type { Box, Composition, Scene } from "./sceneTypes";
+import type { Box, Scene } from "./sceneTypes";
 
 export interface SceneSizeEstimate {
   readonly particles: number;
@@ -18,10 +17,6 @@ export interface SceneSizeEstimate {
 
 export function sceneParticleEstimate({ bodies, h }: Scene): number {
   return Math.round(bodiesArea(bodies) / (SQRT3_HALF * h * h));
-}
-
-export function estimateParticles(composition: Composition): number {
-  return sceneParticleEstimate(composeScene(composition).scene);
 }
 
 export function sceneSizeEstimate(scene: Scene): SceneSizeEstimate {

@@ -141,6 +141,8 @@ export const UI_STRINGS_EN: UiStringTable = {
   "player.qualityRiskCancel": "Cancel",
   "player.heavyText":
     "This scene has about {particles} particles, more than this device runs smoothly. It may stutter or freeze for a while.",
+  "player.heavyWideText":
+    "Things stand so far apart in this scene that the air between them takes more memory than this device can spare. It may stutter or freeze for a while.",
   "player.heavyLighter": "Run lighter ({quality})",
   "player.heavyAnyway": "Run anyway",
   "player.heavyDontAsk": "Don't ask again",

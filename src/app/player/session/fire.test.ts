@@ -67,7 +67,7 @@ test("a heavy scene is asked about until the user has answered for it", async ()
   session.edit(HEAVY_STAGE);
   await fire(session);
   expect(session.state.building).toBe(false);
-  expect(session.state.heavyOffer?.lighter.quality).toBe("medium");
+  expect(session.state.heavyOffer).toMatchObject({ wide: false, lighter: { quality: "medium" } });
   expect(asked("load")).toEqual([]);
 
   runLighter(session, true);
@@ -76,6 +76,15 @@ test("a heavy scene is asked about until the user has answered for it", async ()
   expect(useAppStore.getState().settings.heavyWarn).toBe(false);
   expect(asked("load")).toHaveLength(1);
   thread.deliver();
+});
+
+test("two small targets far apart are asked about for the memory of the air between them", async () => {
+  const { session, asked } = startTestPlayer();
+  const [target] = SMALL_STAGE.targets;
+  session.edit({ ...SMALL_STAGE, quality: "medium", budget: 30_000, targets: [target, { ...target, x: 55 }] });
+  await fire(session);
+  expect(session.state.heavyOffer).toMatchObject({ wide: true, lighter: { quality: "low" } });
+  expect(asked("load")).toEqual([]);
 });
 
 test("a scene that runs anyway is not asked about again until it changes", async () => {

@@ -1,6 +1,6 @@
 // Fire: turns the composition into a running simulation, at a quality that the device can bear.
 import { composeScene } from "../../../content/composer";
-import { estimateParticles, sceneSizeEstimate, sceneTooLarge } from "../../../content/sceneSize";
+import { type SceneSizeEstimate, sceneSizeEstimate, sceneTooLarge } from "../../../content/sceneSize";
 import type { Composition, Scene } from "../../../content/sceneTypes";
 import { translate } from "../../../i18n/translate";
 import { type SimClient, SimError } from "../../../sim/world/client/SimClient";
@@ -8,7 +8,7 @@ import { autoMaxQuality } from "../../device/deviceCaps";
 import { clearUnfinished, markUnfinished, SAFE_START } from "../../device/startMarker";
 import { useAppStore } from "../../state/store";
 import { applySettings, applySpeed } from "./physicsParams";
-import { effectiveQualityCap, findLighterQuality, heavyLimit } from "./qualityRules";
+import { effectiveQualityCap, findLighterQuality, heavyLimit, sceneWeight } from "./qualityRules";
 import { prepareLayers } from "./renderLayers";
 import { builtComposition } from "./scenePlan";
 import type { HeavyOffer, PlayerSession } from "./session";
@@ -64,7 +64,7 @@ function composeToFire(session: PlayerSession): Scene | null {
     session.set({ errorText: translate("player.sceneTooLarge") });
     return null;
   }
-  const heavyOffer = lighterOffer(session, size.particles);
+  const heavyOffer = lighterOffer(session, size);
   session.set({ heavyOffer });
   return heavyOffer ? null : scene;
 }
@@ -81,15 +81,17 @@ function adaptMaxQuality(session: PlayerSession): number {
 }
 
 /** A lighter version of a scene that is heavy for the device; null when the scene may run as it is. */
-function lighterOffer(session: PlayerSession, particles: number): HeavyOffer | null {
+function lighterOffer(session: PlayerSession, size: SceneSizeEstimate): HeavyOffer | null {
   const { composition, effective } = session.state;
   const { heavyWarn, maxQuality, qualityAuto } = useAppStore.getState().settings;
   if (!heavyWarn || SAFE_START || session.acceptedHeavy === effective) return null;
   const cap = effectiveQualityCap(autoMaxQuality(), maxQuality, qualityAuto);
-  if (particles <= heavyLimit(cap)) return null;
-  const estimate = (candidate: Composition) => estimateParticles(builtComposition(candidate, maxQuality));
-  const lighter = findLighterQuality(composition, particles, cap, estimate);
-  return lighter && { particles, lighter };
+  const weight = sceneWeight(size);
+  if (weight <= heavyLimit(cap)) return null;
+  const estimate = (candidate: Composition) =>
+    sceneWeight(sceneSizeEstimate(composeScene(builtComposition(candidate, maxQuality)).scene));
+  const lighter = findLighterQuality(composition, weight, cap, estimate);
+  return lighter && { particles: size.particles, wide: size.particles <= heavyLimit(cap), lighter };
 }
 
 async function runScene(session: PlayerSession, client: SimClient, scene: Scene): Promise<void> {

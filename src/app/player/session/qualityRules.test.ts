@@ -1,13 +1,18 @@
 import { expect, test } from "vitest";
+import { composeScene } from "../../../content/composer";
+import { EXPERIMENTS } from "../../../content/experiments";
+import { sceneSizeEstimate } from "../../../content/sceneSize";
 import type { Composition } from "../../../content/sceneTypes";
 import {
   createCostSampler,
   effectiveQualityCap,
   findLighterQuality,
+  heavyLimit,
   qualityDecision,
   qualityForCost,
   qualityIndexOf,
   roundBudget,
+  sceneWeight,
 } from "./qualityRules";
 
 /** So many equal frames of 100,000 particles. */
@@ -63,6 +68,20 @@ test("a heavy scene is offered at the best preset that the device bears", () => 
   // Not worth a question: nothing gets much lighter.
   expect(findLighterQuality(HEAVY, 900_000, 2, () => 800_000)).toBeNull();
   expect(findLighterQuality(HEAVY, 900_000, 2, () => 700_000)).toMatchObject({ quality: "low" });
+});
+
+test("gas cells weigh as much as their memory, but no built-in experiment is heavy for them at its own quality", () => {
+  const weight = (particles: number, gasCells: number) =>
+    sceneWeight({ particles, gasCells, latticeSites: 0, chunks: 0 });
+  expect(weight(100_000, 90_000)).toBe(100_000);
+  // 2 GB of gas.
+  expect(weight(2000, 2e8) / (2e9 / 580)).toBeCloseTo(1, 2);
+  const newlyHeavy = EXPERIMENTS.filter(({ comp }) => {
+    const size = sceneSizeEstimate(composeScene(comp).scene);
+    const limit = heavyLimit(qualityIndexOf(comp.quality));
+    return size.particles <= limit && sceneWeight(size) > limit;
+  });
+  expect(newlyHeavy).toEqual([]);
 });
 
 test("who sets the limit by hand may go above what the device is trusted with, after a question", () => {

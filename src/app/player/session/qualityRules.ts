@@ -1,12 +1,16 @@
 // How much a device is trusted with: rules over quality levels, which are places in QUALITY_PRESETS.
 
 import { presetAt, QUALITY_PRESETS } from "../../../content/quality";
+import type { SceneSizeEstimate } from "../../../content/sceneSize";
 import type { Composition } from "../../../content/sceneTypes";
 import { clamp } from "../../../numbers";
 
 const TOP_LEVEL = QUALITY_PRESETS.length - 1;
 /** A scene is heavy above so many times the particles of the highest level allowed. */
 const HEAVY_FACTOR = 2;
+/** Memory of a particle, with its bonds and their copy for a restart, and of a cell of the gas grid, bytes. */
+const PARTICLE_BYTES = 580;
+const GAS_CELL_BYTES = 10;
 /** A lighter version is worth asking for when it has at most this share of the particles. */
 const LIGHTER_SHARE = 0.8;
 /** Frames at the start of a run that tell nothing, and frames after which the rest tell enough. */
@@ -41,6 +45,14 @@ export function heavyLimit(level: number): number {
   return HEAVY_FACTOR * presetAt(clampQualityIndex(level)).budget;
 }
 
+/**
+ * How heavy a scene is, in particles. A compact scene has fewer gas cells than particles, and the limits allow for
+ * those; what a wide one has beyond that counts by its memory.
+ */
+export function sceneWeight({ particles, gasCells }: SceneSizeEstimate): number {
+  return particles + (Math.max(0, gasCells - particles) * GAS_CELL_BYTES) / PARTICLE_BYTES;
+}
+
 /** A particle count as it is told: in whole thousands. */
 export function roundBudget(particles: number): number {
   return Math.max(1000, 1000 * Math.round(particles / 1000));
@@ -50,10 +62,14 @@ export interface LighterScene {
   readonly comp: Composition;
   /** Id of its preset. */
   readonly quality: string;
+  /** Its weight. */
   readonly particles: number;
 }
 
-/** The composition at the best preset that isn't heavy, or at the lowest; null when that saves too little. */
+/**
+ * The composition at the best preset that isn't heavy, or at the lowest; null when that saves too little. Scenes count
+ * by their weight in particles.
+ */
 export function findLighterQuality(
   composition: Composition,
   particles: number,

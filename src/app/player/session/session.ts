@@ -60,6 +60,8 @@ export interface PickerRequest {
 /** A scene too heavy for the device, and what would run instead. */
 export interface HeavyOffer {
   readonly particles: number;
+  /** It is heavy for its extent, not for its particles. */
+  readonly wide: boolean;
   readonly lighter: LighterScene;
 }
 

@@ -90,7 +90,11 @@ function Questions({ session }: Pick<PlayerViewProps, "session">) {
       )}
       {heavy && (
         <HeavySceneModal
-          text={t("player.heavyText", { particles: roundBudget(heavy.particles).toLocaleString(getLocale()) })}
+          text={
+            heavy.wide
+              ? t("player.heavyWideText")
+              : t("player.heavyText", { particles: roundBudget(heavy.particles).toLocaleString(getLocale()) })
+          }
           lighter={t("player.heavyLighter", { quality: qualityName(heavy.lighter.quality) })}
           anyway={t("player.heavyAnyway")}
           dontAsk={t("player.heavyDontAsk")}
