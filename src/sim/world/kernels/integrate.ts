@@ -1,6 +1,6 @@
 // Starts the motion of a substep: predicts where every particle of an awake chunk goes.
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
-import type { SimState } from "../../state/SimState";
+import type { BondCore, SimState } from "../../state/SimState";
 import type { FlightList } from "./flightList";
 
 /** Takes the moves that are cut short, in the way of a `FlightList`. */
@@ -31,8 +31,9 @@ export function integrateRange(
   cut: CutMoves | null,
   from: number,
   to: number,
+  core: Pick<BondCore, "integrate"> | null = state.wasm,
 ): number {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf, wasm, keepDamp } = state;
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf, keepDamp } = state;
   let prevCorrMax = 0;
   for (let c = from; c < to; c++) {
     if (chunkActive[c] === 0) continue;
@@ -43,9 +44,9 @@ export function integrateRange(
   }
   for (let c = from; c < to; c++) {
     let start = chunkStart[c];
-    if (wasm && keepDamp === null) {
+    if (core && keepDamp === null) {
       // The compiled core goes on to the next move that has to be listed.
-      start = wasm.integrate(state, dt, gx, gy, cut !== null, c, to);
+      start = core.integrate(state, dt, gx, gy, cut !== null, c, to);
       if (start === chunkStart[to]) break;
       c = chunkOf[start];
     }

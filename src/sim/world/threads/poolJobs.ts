@@ -202,11 +202,12 @@ function poolContactSlice(
   if (state.diagContactCorr > cDiag[index]) cDiag[index] = state.diagContactCorr;
 }
 
-function integrateItem({ state, pool, index, flightRecords }: PoolLane, from: number, to: number): void {
+function integrateItem({ state, pool, index, flightRecords, core }: PoolLane, from: number, to: number): void {
   const { par, counts, diag } = pool;
   const cut = par[POOL_PAR.PLAN] === 0 ? null : flightRecords;
   for (let chunk = from; chunk < to; chunk++) counts[4 * chunk] = 0;
-  const corr = integrateRange(state, par[POOL_PAR.DT], par[POOL_PAR.GX], par[POOL_PAR.GY], cut, from, to);
+  const { DT, GX, GY } = POOL_PAR;
+  const corr = integrateRange(state, par[DT], par[GX], par[GY], cut, from, to, core ?? state.wasm);
   if (corr > diag[index]) diag[index] = corr;
 }
 
