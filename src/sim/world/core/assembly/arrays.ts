@@ -63,6 +63,14 @@ export class I32s {
   @inline @operator("[]=") set(at: i32, value: i32): void {
     store<i32>(changetype<usize>(this) + ((<usize>at) << 2), value);
   }
+  /** Copies eight elements of another array, from `from` on, to `at`. */
+  @inline
+  copy8(at: i32, source: I32s, from: i32): void {
+    const to = changetype<usize>(this) + ((<usize>at) << 2);
+    const origin = changetype<usize>(source) + ((<usize>from) << 2);
+    v128.store(to, v128.load(origin));
+    v128.store(to, v128.load(origin, 16), 16);
+  }
 }
 
 @unmanaged

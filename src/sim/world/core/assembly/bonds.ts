@@ -1,7 +1,7 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
 import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
-import { STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
+import { LEAST_DISTANCE2, STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
 import { BondBlock, State } from "./layout";
 import {
   abs2,
@@ -27,8 +27,6 @@ import {
 
 /** Strain below which both particles count as compressed. */
 const COMPRESSED_STRAIN = -0.15;
-/** Particles closer than this, m, have no direction to each other: the square of that. */
-const LEAST_DISTANCE2 = 1e-24;
 
 /** One thread: everything happens in its turn. */
 @unmanaged

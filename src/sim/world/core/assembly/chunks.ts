@@ -5,6 +5,8 @@ import { BondBlock, State } from "./layout";
 export const STEP_LIMIT = 0.4;
 /** Corrections below this share of the lattice spacing don't matter. */
 export const TOLERANCE = 1e-4;
+/** Particles closer than this, m, have no direction to each other: the square of that. */
+export const LEAST_DISTANCE2 = 1e-24;
 
 export function wakeChunk(state: State, chunk: i32): void {
   state.chunkActive[chunk] = 1;

@@ -1,9 +1,10 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
 import { I32s, U8s } from "./arrays";
 import { gridHash } from "./cells";
-import { heatPair, STEP_LIMIT, wakeChunk } from "./chunks";
+import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
-import { ContactBlock, State } from "./layout";
+import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, State } from "./layout";
+import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
 
 const LIQUID_CONTACT = 0.9;
 const LIQUID_REST = 1.06;
@@ -60,7 +61,11 @@ export function startTotals(params: ContactBlock): void {
   params.nTouched = 0;
 }
 
-/** Solves the pairs of an awake candidate with everything around its cell (cx, cy). */
+/**
+ * Solves the pairs of an awake candidate with everything around its cell (cx, cy). Most of what is there is too far away,
+ * in no pattern that a processor could foresee: what is near is therefore sorted out without branches, and then looked
+ * at closely.
+ */
 export function solveParticle<Effects>(
   state: State,
   params: ContactBlock,
@@ -69,26 +74,10 @@ export function solveParticle<Effects>(
   cx: f64,
   cy: f64,
 ): void {
-  const h = params.h;
-  const posX = state.posX;
-  const posY = state.posY;
-  const invMass = state.invMass;
-  const flags = state.flags;
-  const chunkOf = state.chunkOf;
-  const chunkActive = state.chunkActive;
   const cellStart = state.cellStart;
-  const cellEntries = state.cellEntries;
-  const woken = effects.woken(state);
-  const x = posX[a];
-  const y = posY[a];
-  const awake = chunkActive[chunkOf[a]] !== 0;
-  const liquid = flags[a] & <i32>params.LIQUID;
-  const reach2 = h * h;
-  const liquidReach2 = LIQUID_REACH * h * (LIQUID_REACH * h);
-
-  // The entries around the cell: one range for each row of the dense grid, one for each cell of the hashed table.
   const indexW = <i32>params.indexW;
   const mask = <i32>params.hashMask;
+  // The entries around the cell: one range for each row of the dense grid, one for each cell of the hashed table.
   let ranges = 9;
   let first = 0;
   let span = 1;
@@ -104,33 +93,110 @@ export function solveParticle<Effects>(
     first = <i32>bottom * indexW + <i32>left;
     span = <i32>(right - left) + 1;
   }
+  const around = scratchOf(params);
+  const x = state.posX[a];
+  const y = state.posY[a];
+  const awake = state.chunkActive[state.chunkOf[a]] !== 0;
+  let count = 0;
   for (let r = 0; r < ranges; r++) {
     const key = indexW !== 0 ? first + r * indexW : gridHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
+    let entry = cellStart[key];
     const end = cellStart[key + span];
-    for (let e = cellStart[key]; e < end; e++) {
-      const b = cellEntries[e];
-      if (b === a) continue;
-      // Two awake candidates meet once, in the turn of the lower one.
-      if (b < a && (chunkActive[chunkOf[b]] !== 0 || woken[chunkOf[b]] !== 0)) continue;
-      const dx = x - posX[b];
-      const dy = y - posY[b];
-      const d2 = dx * dx + dy * dy;
-      if (!(d2 >= 1e-24 && d2 < ((liquid & flags[b]) === 0 ? reach2 : liquidReach2))) continue;
-      if (invMass[a] + invMass[b] === 0 || areBonded(state, a, b)) continue;
-      solvePair(state, params, effects, a, b, x, y, awake);
-    }
+    do {
+      if (count > SCRATCH - 2 * COPIED) {
+        meet(state, params, effects, a, x, y, awake, around, count);
+        count = 0;
+      }
+      around.copy8(count, state.cellEntries, entry);
+      count += min<i32>(end - entry, COPIED);
+      entry += COPIED;
+    } while (entry < end);
+  }
+  meet(state, params, effects, a, x, y, awake, around, count);
+}
+
+/** Room for particles in the first page of the memory, which belongs to the core: each thread has its own. */
+const SCRATCH = 1024;
+/** Entries are copied so many at a time, whether there are as many or not. */
+const COPIED = 8;
+
+function scratchOf(params: ContactBlock): I32s {
+  const lane = (changetype<usize>(params) - FIRST_CONTACT_BLOCK) / LANE_STRIDE;
+  return changetype<I32s>(4 * SCRATCH * lane);
+}
+
+/** Solves the pairs of `a` with those of the listed particles that it touches. */
+function meet<Effects>(
+  state: State,
+  params: ContactBlock,
+  effects: Effects,
+  a: i32,
+  x: f64,
+  y: f64,
+  awake: boolean,
+  around: I32s,
+  count: i32,
+): void {
+  const h = params.h;
+  const posX = state.posX;
+  const posY = state.posY;
+  const flags = state.flags;
+  const chunkOf = state.chunkOf;
+  const chunkActive = state.chunkActive;
+  const woken = effects.woken(state);
+  const liquid = flags[a] & <i32>params.LIQUID;
+  const reach2 = h * h;
+  const liquidReach2 = LIQUID_REACH * h * (LIQUID_REACH * h);
+  const near = nearOnes(state, around, count, a, x, y, liquid === 0 ? reach2 : liquidReach2);
+  for (let k = 0; k < near; k++) {
+    const b = around[k];
+    if (b === a) continue;
+    // Two awake candidates meet once, in the turn of the lower one.
+    if (b < a && (chunkActive[chunkOf[b]] !== 0 || woken[chunkOf[b]] !== 0)) continue;
+    // A particle that is listed twice has moved when its second turn comes.
+    const dx = x - posX[b];
+    const dy = y - posY[b];
+    const d2 = dx * dx + dy * dy;
+    if (!(d2 >= LEAST_DISTANCE2 && d2 < ((liquid & flags[b]) === 0 ? reach2 : liquidReach2))) continue;
+    if (state.invMass[a] + state.invMass[b] === 0 || areBonded(state, a, b)) continue;
+    solvePair(state, params, effects, a, b, x, y, awake);
   }
 }
 
-function areBonded(state: State, a: i32, b: i32): boolean {
-  return bondsOf(state, state.bJ, 6 * a, b) || bondsOf(state, state.bI, 6 * a + 3, b);
+/** Moves the particles of a list that are nearer to (x, y) than `reach2` to its front; returns their number. */
+function nearOnes(state: State, list: I32s, count: i32, a: i32, x: f64, y: f64, reach2: f64): i32 {
+  const posX = state.posX;
+  const posY = state.posY;
+  const xs = both(x);
+  const ys = both(y);
+  const most = both(reach2);
+  const least = both(LEAST_DISTANCE2);
+  // Makes the number even.
+  list[count] = a;
+  let near = 0;
+  for (let k = 0; k < count; k += 2) {
+    const b0 = list[k];
+    const b1 = list[k + 1];
+    const dx = sub(xs, posX.pair(b0, b1));
+    const dy = sub(ys, posY.pair(b0, b1));
+    const d2 = add(mul(dx, dx), mul(dy, dy));
+    const touching = i64x2.bitmask(and(isAtMost(least, d2), isLess(d2, most)));
+    list[near] = b0;
+    near += touching & 1;
+    list[near] = b1;
+    near += touching >>> 1;
+  }
+  return near;
 }
 
-/** A particle is the first of the bonds in its slots 0 to 2 and the second of the others: `ends` holds the other one. */
-function bondsOf(state: State, ends: I32s, slot: i32, b: i32): boolean {
-  for (let end = slot + 3; slot < end; slot++) {
-    const bond = state.nbrBond[slot];
-    if (bond >= 0 && ends[bond] === b) return state.bState[bond] !== 0;
+/** A bond stands in slot d of its first particle and in slot d + 3 of its second: two bonded particles share its number. */
+function areBonded(state: State, a: i32, b: i32): boolean {
+  const nbrBond = state.nbrBond;
+  for (let d = 0; d < 3; d++) {
+    const ahead = nbrBond[6 * a + d];
+    if (ahead >= 0 && ahead === nbrBond[6 * b + d + 3]) return state.bState[ahead] !== 0;
+    const behind = nbrBond[6 * a + d + 3];
+    if (behind >= 0 && behind === nbrBond[6 * b + d]) return state.bState[behind] !== 0;
   }
   return false;
 }

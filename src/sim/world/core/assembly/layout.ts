@@ -166,6 +166,10 @@ export class BondBlock {
   candCapacity: f64;
 }
 
+/** Where the contact block of the first thread is; that of the next threads is so much further each, or a little more. */
+export const FIRST_CONTACT_BLOCK: usize = 66560;
+export const LANE_STRIDE: usize = 1024;
+
 /** Parameters of the contact passes, and what they count. */
 @unmanaged
 export class ContactBlock {
