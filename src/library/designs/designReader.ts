@@ -237,7 +237,7 @@ function readTargetDesign(def: Fields, table: MaterialTable): TargetDef {
   });
 }
 
-/** The farthest that anything of the target can be from its centre, and a little more. */
+/** How far from the centre the points of a target may lie, m. */
 function specExtent(spec: TargetSpec): number {
   if (spec.kind === "pixels") return sheetExtent(spec.art);
   return Math.max(spec.height, spec.kind === "layered" ? layersDepth(spec.layers) : spec.width);

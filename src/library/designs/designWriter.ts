@@ -8,13 +8,13 @@ export const DESIGN_VERSION = 1;
 export const MAX_FILE_SIZE = 64 * 1024 * 1024;
 export const MAX_FILE_DESIGNS = 500;
 
-/** `String.fromCharCode` takes no more arguments than the stack holds. */
-const TEXT_RUN_BYTES = 16384;
+/** `String.fromCharCode` takes no more arguments than the stack holds, and is ten times as slow with 16,384. */
+const TEXT_RUN_BYTES = 4096;
 
 export function bytesToBase64(bytes: Uint8Array): string {
   let text = "";
   for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
-    // Spread out as arguments they would take ten times as long.
+    // Spread out as arguments they would take three times as long.
     text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + TEXT_RUN_BYTES));
   }
   return btoa(text);

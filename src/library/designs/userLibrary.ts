@@ -60,7 +60,7 @@ const TARGETS: Shelf<TargetDef> = {
 /** The lists as they were before old entries got their material maps, for a rescue by hand. */
 const BACKUP_KEY = "tarvex.library-backup.v1";
 
-/** The object store of the whole page. */
+/** The page has one object store for everything. */
 const openStore = createStore("keyval-store", "keyval");
 
 /** A stored list is damaged, and must not be written over. */
@@ -204,8 +204,8 @@ export function findClashes(designs: readonly DesignEntry[]): DesignEntry[] {
   return designs.filter(({ def: { id } }) => own.has(id) || isBuiltin(id));
 }
 
-/** `time` in ms tells imports of one name apart. */
-export function importedDesignId(prefix: string, name: string, time = Date.now()): string {
+/** The time in ms tells imports of one name apart. */
+function importedDesignId(prefix: string, name: string, time: number): string {
   return `${prefix}:${fileSlug(name, 28) || "item"}-${time.toString(36).slice(-4)}`;
 }
 
@@ -250,8 +250,9 @@ export async function saveImportedDesigns(designs: readonly DesignEntry[], keepB
 }
 
 function withNewId<Def extends DesignDef>({ idPrefix }: Shelf<Def>, def: Def, taken: ReadonlySet<unknown>): Def {
+  let id: string;
   let time = Date.now();
-  while (taken.has(importedDesignId(idPrefix, def.name, time))) time++;
-  const id = importedDesignId(idPrefix, def.name, time);
+  do id = importedDesignId(idPrefix, def.name, time++);
+  while (taken.has(id));
   return { ...def, id, name: translate("library.importedSuffix", { name: def.name }) };
 }
