@@ -1,13 +1,10 @@
-import { fileURLToPath } from "node:url";
-import { Worker } from "node:worker_threads";
-import { build } from "vite";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, expect, test } from "vitest";
 import type { Scene } from "../../../content/sceneTypes";
 import { blockScene } from "../../processes/testScene";
 import { SimState } from "../../state/SimState";
 import { SimWorld } from "../SimWorld";
 import { warmupScenes } from "../worker/warmup";
-import { BondPool } from "./BondPool";
+import { endThreads, startPool, threadsReady } from "./testThreads";
 
 const THREADS = 4;
 const [metal, structure, charge] = warmupScenes;
@@ -36,42 +33,27 @@ const SCENES: [name: string, scene: Scene, substeps: number][] = [
   ],
 ];
 
-let script = "";
-const threads: Worker[] = [];
+/** Bonds that other threads than the first have visited. */
+let helped = 0;
 
-beforeAll(async () => {
-  const entry = fileURLToPath(new URL("testBondWorker.ts", import.meta.url));
-  const output = { format: "cjs" } as const;
-  const built = await build({ logLevel: "error", build: { ssr: entry, write: false, rolldownOptions: { output } } });
-  if (!("output" in built)) throw new Error("One program is one output");
-  script = built.output[0].code;
-});
+afterAll(endThreads);
 
-afterAll(async () => {
-  await Promise.all(threads.map((thread) => thread.terminate()));
-});
-
-/** A pool that shares even the smallest pass. */
-function startPool(count: number): BondPool {
-  const pool = new BondPool(count, () => {
-    const thread = new Worker(script, { eval: true });
-    threads.push(thread);
-    return { post: (message) => thread.postMessage(message), terminate: () => void thread.terminate() };
-  });
-  pool.minBonds = 1;
-  pool.minParticles = 1;
-  pool.minQueries = 1;
-  return pool;
-}
-
-async function load(scene: Scene, pool: BondPool, compiled: boolean): Promise<SimWorld> {
+async function load(scene: Scene, threads: number, compiled: boolean): Promise<SimWorld> {
   const world = new SimWorld();
+  const pool = await startPool(threads);
+  // Even the smallest pass is shared.
+  pool.minBonds = 0;
+  pool.minParticles = 0;
+  pool.minQueries = 0;
   world.bondPool = pool;
   world.wasmWanted = compiled;
   world.load(scene);
-  const { state } = world;
-  while (pool.threads > 1 && state && !pool.ready(state)) await new Promise((resolve) => setTimeout(resolve, 1));
+  if (world.state) await threadsReady(pool, world.state);
   return world;
+}
+
+function add(a: number, b: number): number {
+  return a + b;
 }
 
 /** All that a run leaves, but for scratch lists whose order is free. */
@@ -87,16 +69,14 @@ function result({ state, bondAcc, ctx, time, brokenBonds }: SimWorld) {
 }
 
 test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", async (_name, scene, substeps) => {
-  const alone = await load(scene, startPool(1), false);
-  const pools = [startPool(THREADS), startPool(THREADS)];
-  const shared = [await load(scene, pools[0], false), await load(scene, pools[1], true)];
-  expect(pools.map((pool) => pool.wasmThreads)).toEqual([0, THREADS]);
-  let helped = 0;
+  const alone = await load(scene, 1, false);
+  const shared = [await load(scene, THREADS, false), await load(scene, THREADS, true)];
+  expect(shared.map(({ bondPool }) => bondPool?.wasmThreads)).toEqual([0, THREADS]);
   for (let substep = 1; substep <= substeps; substep++) {
     alone.substep();
     for (const world of shared) {
       world.substep();
-      if (world.state) helped += world.bondPool?.ready(world.state)?.pool.visited[1] ?? 0;
+      if (world.state) helped += world.bondPool?.ready(world.state)?.pool.visited.subarray(1).reduce(add) ?? 0;
     }
     if (substep % 10 !== 0) continue;
     const one = result(alone);
@@ -111,12 +91,15 @@ test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", a
     }
   }
   expect(alone.ctx.firstContact).toBe(true);
+  for (const { bondPool } of shared) expect(bondPool?.parallelContacts).toBeGreaterThan(0);
+});
+
+test("the threads beside the first have done a part of that work", () => {
   expect(helped).toBeGreaterThan(0);
-  for (const { parallelContacts } of pools) expect(parallelContacts).toBeGreaterThan(0);
 });
 
 test("threads that have nothing to do sleep", async () => {
-  const world = await load(metal, startPool(THREADS), false);
+  const world = await load(metal, THREADS, false);
   world.substep();
   await new Promise((resolve) => setTimeout(resolve, 100));
   const before = process.cpuUsage();
