@@ -1,12 +1,15 @@
-// What the compiled core gains over the script kernels, on one thread: both run the same shots in turns, so that a busy
-// machine slows both alike. The figures are medians of the turns.
+// What the compiled core gains over the script kernels, on one thread and on four: all run the same shots in turns, so that
+// a busy machine slows them alike. But with fewer than four idle processors, four threads show little of what they can do.
+// The figures are medians of the turns.
 import { composeScene } from "../src/content/composer";
 import { getExperiment } from "../src/content/experiments";
+import type { Scene } from "../src/content/sceneTypes";
 import { solveBondDirection } from "../src/sim/world/kernels/bonds";
 import { solveContacts } from "../src/sim/world/kernels/contacts";
 import { integrateChunks } from "../src/sim/world/kernels/integrate";
 import { SimWorld } from "../src/sim/world/SimWorld";
 import type { BondPool } from "../src/sim/world/threads/BondPool";
+import { endThreads, startPool, threadsReady } from "../src/sim/world/threads/testThreads";
 
 const SHOTS = ["dart_rha", "dart_vs_abrams", "he_vehicle", "he_house", "rpg_vs_t72"];
 /** Substeps after the first hit, and the most before it. */
@@ -20,32 +23,44 @@ type Part = "substep" | "bonds" | "contacts" | "integration";
 /** Milliseconds that the current turn has spent in each part. */
 const spent: Record<Part, number> = { substep: 0, bonds: 0, contacts: 0, integration: 0 };
 
-export function run(): void {
-  for (const id of SHOTS) measure(id);
+const VARIANTS = [
+  { name: "script", compiled: false, threads: 1 },
+  { name: "core", compiled: true, threads: 1 },
+  { name: "core, four threads", compiled: true, threads: 4 },
+] as const;
+
+export async function run(): Promise<void> {
+  for (const id of SHOTS) await measure(id);
+  await endThreads();
 }
 
-function measure(id: string): void {
+/** A shot that has hit a while ago. */
+async function start(scene: Scene, { compiled, threads }: (typeof VARIANTS)[number]): Promise<SimWorld> {
+  const world = new SimWorld();
+  const pool = threads > 1 ? await startPool(threads) : null;
+  world.bondPool = pool;
+  world.wasmWanted = compiled;
+  world.load(scene);
+  if (pool && world.state) await threadsReady(pool, world.state);
+  for (let k = 0; k < LONGEST_FLIGHT && !world.ctx.firstContact; k++) world.substep();
+  for (let k = 0; k < WARM_UP; k++) world.substep();
+  world.bondPool = timedPasses(pool);
+  return world;
+}
+
+async function measure(id: string): Promise<void> {
   const { scene } = composeScene({ ...getExperiment(id).comp, quality: "high" });
-  const worlds = [false, true].map((compiled) => {
-    const world = new SimWorld();
-    world.wasmWanted = compiled;
-    world.load(scene);
-    for (let k = 0; k < LONGEST_FLIGHT && !world.ctx.firstContact; k++) world.substep();
-    for (let k = 0; k < WARM_UP; k++) world.substep();
-    world.bondPool = TIMED_PASSES;
-    return world;
-  });
+  const worlds: SimWorld[] = [];
+  for (const variant of VARIANTS) worlds.push(await start(scene, variant));
   const turns = Array.from({ length: TURNS }, () => worlds.map(runTurn));
-  const particles = worlds[1].state?.n;
-  console.log(
-    `\n${id}: ${particles} particles, ${worlds[1].bondCore === "wasm" ? "" : "WITHOUT THE CORE, "}script, core`,
-  );
-  for (const part of Object.keys(spent) as Part[]) {
-    const [script, core] = worlds.map((_, k) => median(turns.map((turn) => turn[k][part])) / SUBSTEPS);
-    const gain = median(turns.map(([before, after]) => before[part] / after[part]));
-    console.log(
-      `  ${part.padEnd(11)} ${script.toFixed(2).padStart(6)} ms ${core.toFixed(2).padStart(6)} ms  ${gain.toFixed(2)} times as fast`,
-    );
+  console.log(`\n${id}: ${worlds[0].state?.n} particles`);
+  for (const [k, { name, compiled }] of VARIANTS.entries()) {
+    console.log(`  ${name}${compiled && worlds[k].bondCore !== "wasm" ? ", WITHOUT THE CORE" : ""}`);
+    for (const part of Object.keys(spent) as Part[]) {
+      const cost = median(turns.map((turn) => turn[k][part])) / SUBSTEPS;
+      const gain = median(turns.map((turn) => turn[0][part] / turn[k][part]));
+      console.log(`    ${part.padEnd(11)} ${cost.toFixed(2).padStart(6)} ms, ${gain.toFixed(2)} times as fast`);
+    }
   }
 }
 
@@ -59,12 +74,14 @@ function runTurn(world: SimWorld): Record<Part, number> {
   return { ...spent };
 }
 
-/** Stands where a pool of threads would, and looks at the clock. */
-const TIMED_PASSES = {
-  solveBonds: timed("bonds", solveBondDirection),
-  contacts: timed("contacts", solveContacts),
-  integrate: timed("integration", integrateChunks),
-} as unknown as BondPool;
+/** Stands where the pool would, and looks at the clock. */
+function timedPasses(pool: BondPool | null): BondPool {
+  return {
+    solveBonds: timed("bonds", pool ? pool.solveBonds.bind(pool) : solveBondDirection),
+    contacts: timed("contacts", pool ? pool.contacts.bind(pool) : solveContacts),
+    integrate: timed("integration", pool ? pool.integrate.bind(pool) : integrateChunks),
+  } as unknown as BondPool;
+}
 
 function timed<Arguments extends unknown[]>(part: Part, pass: (...pass: Arguments) => void) {
   return (...args: Arguments) => {
