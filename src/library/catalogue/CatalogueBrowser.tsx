@@ -242,7 +242,12 @@ function FilterDrawer({ title, kinds, tools, count, state, onDone }: HeaderProps
       {tools && (
         <section>
           <h3 className={controls.heading}>{t("library.files")}</h3>
-          <div className={styles.drawerTools}>{tools}</div>
+          {/* What a tool does or tells is seen in the list and under it.
+              biome-ignore lint/a11y/noStaticElementInteractions: it only hears the clicks of the tools in it
+              biome-ignore lint/a11y/useKeyWithClickEvents: keys click the tools too */}
+          <div className={styles.drawerTools} onClick={onDone}>
+            {tools}
+          </div>
         </section>
       )}
       {count && <p className={styles.count}>{count}</p>}

@@ -1,0 +1,171 @@
+import { readFile } from "node:fs/promises";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import type { TargetDef } from "../../src/content/targets/model";
+import { serializeDesigns } from "../../src/library/designs/designWriter";
+import { materialIndex } from "../../src/sim/state/materials/materials";
+import { callInPage, openApp, openBlank } from "./browser";
+
+const PICKER = "tests/browser/library.page.tsx";
+
+// Each loads the player too, which takes its time without a graphics card.
+const PATIENCE = 180_000;
+
+const PHONE = { viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true };
+
+const CUBE = materialIndex("copper") + 1;
+const DESIGN: TargetDef = {
+  id: "my_wall",
+  name: "Wall of <b>copper</b> & air",
+  anchoring: "base",
+  tags: ["mine"],
+  spec: { kind: "pixels", art: { w: 3, h: 2, cell: 0.05, data: Uint8Array.of(CUBE, 0, CUBE, CUBE, CUBE, 0) } },
+};
+const DESIGN_FILE = serializeDesigns([{ kind: "target", def: DESIGN }]);
+
+const cards = (page: Page) => page.getByRole("listitem");
+const search = (page: Page) => page.getByRole("searchbox");
+
+async function bringIn(page: Page): Promise<void> {
+  const chooser = page.waitForEvent("filechooser");
+  await page.getByRole("button", { name: "import" }).click();
+  await (await chooser).setFiles({ name: "wall.json", mimeType: "application/json", buffer: Buffer.from(DESIGN_FILE) });
+  await page.getByText("1 design imported.").waitFor();
+}
+
+test(
+  "a user finds a tank, marks it and puts it on the stage",
+  async () => {
+    const { page, errors } = await openApp();
+    const outlines = () => page.locator("canvas + svg path").count();
+    await expect.poll(outlines).toBeGreaterThan(20);
+    const before = await outlines();
+    await page.getByRole("button", { name: "Library" }).click();
+    await search(page).fill("tiger");
+    const tiger = cards(page).filter({ hasText: "Tiger II" });
+    await expect.poll(() => cards(page).count()).toBeLessThan(10);
+    await tiger.locator("img").waitFor();
+    await tiger.getByRole("button", { name: "Add to favorites" }).click();
+    await search(page).fill("");
+    await expect.poll(() => cards(page).first().innerText()).toContain("Tiger II");
+
+    await page.reload();
+    await page.getByRole("button", { name: "Library" }).click();
+    await page.getByRole("button", { name: "favorites 1" }).click();
+    expect(await cards(page).count()).toBe(1);
+    await page.getByRole("button", { name: "use" }).click();
+    await page.getByRole("button", { name: "Fire" }).waitFor();
+    await expect.poll(outlines).not.toBe(before);
+    expect(errors).toEqual([]);
+  },
+  PATIENCE,
+);
+
+test(
+  "a design comes out of a file, stays, goes into a file unchanged and can be deleted",
+  async () => {
+    const { page, errors } = await openApp();
+    await page.getByRole("button", { name: "Library" }).click();
+    await search(page).fill("tank");
+    await bringIn(page);
+    // The user's own items are shown, whatever was searched for.
+    await expect.poll(() => cards(page).count()).toBe(1);
+
+    await page.reload();
+    await page.getByRole("button", { name: "Library" }).click();
+    await search(page).fill("wall of <B>");
+    await expect.poll(() => cards(page).count()).toBe(1);
+    const download = page.waitForEvent("download");
+    await page.getByRole("button", { name: "Export to a file" }).click();
+    const file = await download;
+    expect(file.suggestedFilename()).toBe("wall-of-b-copper-b-air.tarvex.json");
+    const { designs } = JSON.parse(await readFile(await file.path(), "utf8"));
+    expect(designs).toEqual(JSON.parse(DESIGN_FILE).designs);
+    await page.getByText("saved to the downloads").waitFor();
+
+    await page.getByRole("button", { name: "Delete from memory" }).click();
+    await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
+    await page.getByText("was deleted").waitFor();
+    expect(await cards(page).count()).toBe(0);
+    await page.getByRole("button", { name: "export mine" }).click();
+    await page.getByText("no design of your own").waitFor();
+    expect(errors).toEqual([]);
+  },
+  PATIENCE,
+);
+
+test(
+  "the list is found where it was left, after a search and after another tab",
+  async () => {
+    const { page } = await openApp();
+    await page.getByRole("button", { name: "Library" }).click();
+    const list = page.getByRole("list").locator("..");
+    const offset = () => list.evaluate((element) => element.scrollTop);
+    await page.getByRole("button", { name: "Projectiles" }).click();
+    // The list settles in its new place first.
+    await list.evaluate((element) =>
+      requestAnimationFrame(() => requestAnimationFrame(() => element.scrollTo(0, 2000))),
+    );
+    await expect.poll(offset).toBe(2000);
+    await search(page).fill("mortar");
+    await expect.poll(offset).toBe(0);
+    await search(page).fill("");
+    await expect.poll(offset).toBe(2000);
+    await page.getByRole("button", { name: "missiles" }).click();
+    await expect.poll(offset).toBe(0);
+    await page.getByRole("button", { name: /^all / }).click();
+    await page.getByRole("button", { name: "Simulation" }).click();
+    await page.getByRole("button", { name: "Library" }).click();
+    await expect.poll(offset).toBe(2000);
+  },
+  PATIENCE,
+);
+
+test(
+  "on a phone the filters and the details open over small cards, and each closes by itself",
+  async () => {
+    const { page, errors } = await openApp("", PHONE);
+    await page.getByRole("button", { name: "Library" }).click();
+    await page.getByRole("button", { name: "Filters" }).click();
+    await bringIn(page);
+    await page.getByRole("button", { name: DESIGN.name }).click();
+    const sheet = page.getByRole("dialog", { name: DESIGN.name });
+    await sheet.getByText("150 mm").waitFor();
+    await page.keyboard.press("Escape");
+    expect(await sheet.count()).toBe(0);
+    await page.getByRole("button", { name: DESIGN.name }).click();
+    await sheet.getByRole("button", { name: "Delete" }).click();
+    // The question isn't asked over the details.
+    expect(await sheet.count()).toBe(0);
+    await page.getByRole("button", { name: "Cancel" }).click();
+    expect(await cards(page).count()).toBe(1);
+    expect(errors).toEqual([]);
+  },
+  PATIENCE,
+);
+
+test("a picker gives back what is pressed, or nothing when it is left", async () => {
+  const { page, errors } = await openBlank();
+  const taken = () => callInPage<string[]>(page, PICKER, "taken");
+  const picker = page.getByRole("dialog", { name: "Projectiles" });
+  await callInPage(page, PICKER, "show");
+  await page.getByRole("button", { name: "Choose" }).click();
+  expect(await picker.getByRole("button", { name: "RPG-7 PG", pressed: true }).count()).toBe(1);
+  // The field has the focus.
+  await page.keyboard.type("9 mm hollow");
+  await expect.poll(() => cards(page).count()).toBe(1);
+  await picker.getByRole("button", { name: "Add to favorites" }).click();
+  await picker.getByRole("button", { name: "9 mm hollow point" }).click();
+  expect(await taken()).toEqual(["projectile 9mm_jhp", "closed"]);
+
+  await page.setViewportSize(PHONE.viewport);
+  await page.getByRole("button", { name: "Choose" }).click();
+  await page.getByRole("button", { name: "Filters" }).click();
+  await page.keyboard.press("Escape");
+  expect(await taken()).toEqual([]);
+  await picker.getByRole("button", { name: "9 mm hollow point" }).click();
+  await page.getByRole("button", { name: "Choose" }).click();
+  await page.keyboard.press("Escape");
+  expect(await taken()).toEqual(["projectile 9mm_jhp", "closed", "closed"]);
+  expect(errors).toEqual([]);
+});
