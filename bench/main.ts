@@ -6,6 +6,7 @@ const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>>
   render: () => import("./render"),
   player: () => import("./player"),
   sound: () => import("./sound"),
+  paint: () => import("./paint"),
 };
 
 const wanted = process.argv.slice(2);

@@ -23,10 +23,16 @@ export interface PaintOptions {
 
 const MOST_RADIAL_IMAGES = 24;
 
-/** The cells that the running radial operation has written, each once; null while none runs. */
-let touched: number[] | null = null;
-/** 1 for each of them. */
-let marks = new Uint8Array(0);
+/** What a radial operation has written is noted in square tiles, whose copies are then made one by one. */
+const TILE = 32;
+
+/** A radial operation runs. */
+let isRadial = false;
+/** 1 for every cell that it has written, and for every tile with such a cell; all 0 while none runs. */
+let cellMarks = new Uint8Array(0);
+let tileMarks = new Uint8Array(0);
+/** The marked tiles, each as its first column and row. */
+const tiles: number[] = [];
 
 function keepsMaterial({ protect, value }: PaintOptions): boolean {
   return protect && value !== 0;
@@ -37,9 +43,16 @@ function writeCell({ w, h, data }: PixelArt, col: number, row: number, options: 
   const cell = row * w + col;
   if (data[cell] !== 0 && keepsMaterial(options)) return;
   data[cell] = options.value;
-  if (touched === null || marks[cell] !== 0) return;
-  marks[cell] = 1;
-  touched.push(cell);
+  if (!isRadial) return;
+  cellMarks[cell] = 1;
+  const tile = tileAt(col, row, w);
+  if (tileMarks[tile] !== 0) return;
+  tileMarks[tile] = 1;
+  tiles.push(col - (col % TILE), row - (row % TILE));
+}
+
+function tileAt(col: number, row: number, w: number): number {
+  return Math.floor(row / TILE) * Math.ceil(w / TILE) + Math.floor(col / TILE);
 }
 
 /** One cell with its mirror images. */
@@ -57,42 +70,41 @@ export function plotCell(art: PixelArt, col: number, row: number, options: Paint
 function withRadialSymmetry(art: PixelArt, options: PaintOptions, operation: () => void): void {
   const images = Math.min(MOST_RADIAL_IMAGES, Math.floor(options.radial ?? 0));
   // The outermost operation makes the copies, once.
-  if (images < 2 || touched !== null) {
+  if (images < 2 || isRadial) {
     operation();
     return;
   }
-  if (marks.length < art.data.length) marks = new Uint8Array(art.data.length);
-  const written: number[] = [];
-  touched = written;
+  const { w, h, data } = art;
+  if (cellMarks.length < data.length) cellMarks = new Uint8Array(data.length);
+  const tileCount = Math.ceil(w / TILE) * Math.ceil(h / TILE);
+  if (tileMarks.length < tileCount) tileMarks = new Uint8Array(tileCount);
+  isRadial = true;
   try {
     operation();
-    radialCopies(art, options, written, images);
+    for (let k = 0; k < tiles.length; k += 2) copyTile(art, options, images, tiles[k], tiles[k + 1]);
   } finally {
-    touched = null;
-    for (const cell of written) marks[cell] = 0;
+    isRadial = false;
+    for (let k = 0; k < tiles.length; k += 2) {
+      const col = tiles[k];
+      const row = tiles[k + 1];
+      const right = Math.min(w, col + TILE);
+      tileMarks[tileAt(col, row, w)] = 0;
+      for (let r = row; r < Math.min(h, row + TILE); r++) cellMarks.fill(0, r * w + col, r * w + right);
+    }
+    tiles.length = 0;
   }
 }
 
-function radialCopies(art: PixelArt, options: PaintOptions, written: readonly number[], images: number): void {
+/** Writes the images of what has been written in one tile. */
+function copyTile(art: PixelArt, options: PaintOptions, images: number, minC: number, minR: number): void {
   const { w, h, data } = art;
   const { value } = options;
   const onlyEmpty = keepsMaterial(options);
   const cx = (w - 1) / 2;
   const cy = (h - 1) / 2;
-  let minC = w;
-  let maxC = -1;
-  let minR = h;
-  let maxR = -1;
-  const rim: number[] = [];
-  for (const cell of written) {
-    const col = cell % w;
-    const row = (cell - col) / w;
-    if (col < minC) minC = col;
-    if (col > maxC) maxC = col;
-    if (row < minR) minR = row;
-    if (row > maxR) maxR = row;
-    if (!isSurrounded(cell, col, row, w, h)) rim.push(cell);
-  }
+  const maxC = Math.min(w, minC + TILE) - 1;
+  const maxR = Math.min(h, minR + TILE) - 1;
+  const rim = rimCells(w, h, minC, minR, maxC, maxR);
 
   for (let k = 1; k < images; k++) {
     const angle = (2 * Math.PI * k) / images;
@@ -115,7 +127,7 @@ function radialCopies(art: PixelArt, options: PaintOptions, written: readonly nu
         if (old === value || (onlyEmpty && old !== 0)) continue;
         const fromC = Math.round(cx + (c - cx) * cos + (r - cy) * sin);
         const fromR = Math.round(cy - (c - cx) * sin + (r - cy) * cos);
-        if (fromC < 0 || fromR < 0 || fromC >= w || fromR >= h || marks[fromR * w + fromC] === 0) continue;
+        if (fromC < 0 || fromR < 0 || fromC >= w || fromR >= h || cellMarks[fromR * w + fromC] === 0) continue;
         data[r * w + c] = value;
       }
     }
@@ -131,13 +143,23 @@ function radialCopies(art: PixelArt, options: PaintOptions, written: readonly nu
   }
 }
 
-/** Whether all eight neighbours are marked: where such a cell lands, one of the nine is found from there. */
-function isSurrounded(cell: number, col: number, row: number, w: number, h: number): boolean {
-  if (col === 0 || row === 0 || col === w - 1 || row === h - 1) return false;
-  for (let near = cell - w; near <= cell + w; near += w) {
-    if (marks[near - 1] === 0 || marks[near] === 0 || marks[near + 1] === 0) return false;
+/** The written cells of a box that don't have all eight neighbours: where another lands, one of its nine is found from. */
+function rimCells(w: number, h: number, minC: number, minR: number, maxC: number, maxR: number): number[] {
+  const rim: number[] = [];
+  for (let row = minR; row <= maxR; row++) {
+    for (let col = minC; col <= maxC; col++) {
+      const cell = row * w + col;
+      if (cellMarks[cell] === 0) continue;
+      const atEdge = col === 0 || row === 0 || col === w - 1 || row === h - 1;
+      if (atEdge || !isRowWritten(cell - w) || !isRowWritten(cell) || !isRowWritten(cell + w)) rim.push(cell);
+    }
   }
-  return true;
+  return rim;
+}
+
+/** A cell and those beside it. */
+function isRowWritten(cell: number): boolean {
+  return cellMarks[cell - 1] !== 0 && cellMarks[cell] !== 0 && cellMarks[cell + 1] !== 0;
 }
 
 function brushDot(art: PixelArt, col: number, row: number, options: PaintOptions): void {

@@ -1,0 +1,82 @@
+// The sheet as a picture of one pixel a cell. It remembers the cells that it shows, so that only changed ones are
+// painted anew: on the largest sheet that decides whether a stroke keeps up with the pointer.
+import type { PixelArt } from "../../content/sceneTypes";
+import { cellColour, gridPalette } from "../../content/sheetColours";
+
+/** Changes far apart are drawn apart, where they don't lie side by side. */
+const ROWS_PER_STRIP = 32;
+
+interface Picture {
+  readonly canvas: HTMLCanvasElement;
+  readonly context: CanvasRenderingContext2D;
+  readonly image: ImageData;
+  /** The cells as the image shows them. */
+  readonly cells: Uint8Array;
+}
+
+function newPicture(w: number, h: number): Picture | null {
+  const canvas = document.createElement("canvas");
+  canvas.width = w;
+  canvas.height = h;
+  const context = canvas.getContext("2d");
+  return context && { canvas, context, image: context.createImageData(w, h), cells: new Uint8Array(w * h) };
+}
+
+export class SheetImage {
+  private picture: Picture | null = null;
+  private shown: PixelArt | null = null;
+
+  /** Null without a drawing context. A cheap call takes it that a sheet shown before has not been painted since. */
+  show(art: PixelArt, cheap: boolean): HTMLCanvasElement | null {
+    if (cheap && this.picture && this.shown === art) return this.picture.canvas;
+    const { w, h } = art;
+    if (this.picture?.canvas.width !== w || this.picture.canvas.height !== h) this.picture = newPicture(w, h);
+    if (!this.picture) return null;
+    const { cells } = this.picture;
+    for (let row = 0; row < h; row += ROWS_PER_STRIP) {
+      const end = Math.min(h, row + ROWS_PER_STRIP);
+      if (!areEqual(cells, art.data, row * w, end * w)) paintStrip(this.picture, art, row, end);
+    }
+    this.shown = art;
+    return this.picture.canvas;
+  }
+}
+
+/** Compares four bytes at a time; a range that can't be cut so counts as different. */
+function areEqual(a: Uint8Array, b: Uint8Array, from: number, to: number): boolean {
+  if ((a.byteOffset + from) % 4 !== 0 || (b.byteOffset + from) % 4 !== 0 || (to - from) % 4 !== 0) return false;
+  const words = (to - from) / 4;
+  const ofA = new Int32Array(a.buffer, a.byteOffset + from, words);
+  const ofB = new Int32Array(b.buffer, b.byteOffset + from, words);
+  for (let k = 0; k < words; k++) if (ofA[k] !== ofB[k]) return false;
+  return true;
+}
+
+/** Brings the rows from `from` to before `to` up to date. */
+function paintStrip({ context, image, cells }: Picture, { w, h, data }: PixelArt, from: number, to: number): void {
+  const colours = new Uint32Array(gridPalette().buffer);
+  const pixels = new Uint32Array(image.data.buffer);
+  let left = w;
+  let right = -1;
+  let bottom = h;
+  let top = -1;
+  for (let row = from; row < to; row++) {
+    const start = row * w;
+    // Images count their rows from the top.
+    const pixelStart = (h - 1 - row) * w;
+    for (let col = 0; col < w; col++) {
+      const value = data[start + col];
+      if (cells[start + col] === value) continue;
+      cells[start + col] = value;
+      const colour = colours[value];
+      // A painted cell that is clear in the palette has its colour by its place.
+      if (colour === 0 && value !== 0) cellColour(image.data, 4 * (pixelStart + col), value, col, row);
+      else pixels[pixelStart + col] = colour;
+      if (col < left) left = col;
+      if (col > right) right = col;
+      if (row < bottom) bottom = row;
+      top = row;
+    }
+  }
+  if (top >= 0) context.putImageData(image, 0, 0, left, h - 1 - top, right - left + 1, top - bottom + 1);
+}
