@@ -33,6 +33,7 @@ const CLOSEST_MINOR_LINES = 5;
 const CLOSEST_MAJOR_LINES = 14;
 const SMALLEST_OUTLINED_CELL = 3;
 
+const BACKGROUND = "#0b0e13";
 const FONT = "ui-monospace, monospace";
 
 export class CanvasDrawing {
@@ -45,7 +46,7 @@ export class CanvasDrawing {
     const sheet = this.sheet.show(art, cheap);
     context.save();
     context.scale(ratio, ratio);
-    context.fillStyle = "#0b0e13";
+    context.fillStyle = BACKGROUND;
     context.fillRect(0, 0, box.width, box.height);
     context.imageSmoothingEnabled = false;
     if (sheet) drawOverSheet(context, sheet, content);
@@ -61,8 +62,12 @@ export class CanvasDrawing {
     if (props.showGrid) drawGrid(context, box, view);
     drawGuides(context, box, content);
     if (placement) drawPlacement(context, placement, content);
-    else drawBrush(context, content);
+    // Light marks on light material would be lost without a shadow.
+    context.shadowColor = BACKGROUND;
+    context.shadowBlur = 3 * ratio;
+    if (!placement) drawBrush(context, content);
     drawScale(context, box, content);
+    context.shadowBlur = 0;
     if (label) drawLabel(context, box, label, content);
     context.restore();
   }
