@@ -1,0 +1,200 @@
+// What is connected in a drawn circuit, and what looks wrong: colours over the sheet and warnings for the message list.
+import type { PixelArt } from "../../content/sceneTypes";
+import { aimDirection } from "../../sim/processes/beams/aimDirection";
+import {
+  CIRCUIT_ROLE,
+  DEVICE_KIND,
+  DEVICE_KIND_BY_MATERIAL,
+  ROLE_BY_MATERIAL,
+} from "../../sim/state/materials/electricKinds";
+import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, CONDUCTIVE_CELLS, holdsCircuit } from "./circuitGraph";
+
+export type CircuitWarning =
+  /** A material that goes off at once, wired straight to a powered net; by its index. */
+  | { readonly kind: "directFire"; readonly material: number }
+  /** A material that neither a source nor a pulse can reach. */
+  | { readonly kind: "noSource"; readonly material: number }
+  /** A powered net with so many cells of bare metal. */
+  | { readonly kind: "structure"; readonly cells: number };
+
+export interface CircuitCheck {
+  /** Red, green, blue and alpha of each cell, the highest row first; null without a circuit. */
+  readonly overlay: Uint8Array | null;
+  /** Nets that carry power now, and those that would if switches closed. */
+  readonly live: number;
+  readonly potential: number;
+  readonly warnings: readonly CircuitWarning[];
+  readonly graph: CircuitGraph | null;
+  /** There is a circuit, but too large a one to check. */
+  readonly tooLarge: boolean;
+}
+
+export const NO_CIRCUIT: CircuitCheck = {
+  overlay: null,
+  live: 0,
+  potential: 0,
+  warnings: [],
+  graph: null,
+  tooLarge: false,
+};
+
+const LARGE_CIRCUIT: CircuitCheck = { ...NO_CIRCUIT, tooLarge: true };
+
+const FIRING_DEVICE_KINDS: ReadonlySet<number> = new Set([
+  DEVICE_KIND.DETONATOR,
+  DEVICE_KIND.EBW,
+  DEVICE_KIND.IGNITER,
+  DEVICE_KIND.BLACKHOLE,
+  DEVICE_KIND.LASER,
+  DEVICE_KIND.PLASMA,
+  DEVICE_KIND.GAMMA,
+  DEVICE_KIND.FUSION,
+  DEVICE_KIND.VACUUM,
+]);
+
+/** Bare metal of this many cells in one powered net is probably no wiring. */
+const STRUCTURE_WARN_CELLS = 60;
+
+/** A colour as the 32-bit views of images hold it. */
+function pixel(red: number, green: number, blue: number, alpha: number): number {
+  return new Uint32Array(Uint8Array.of(red, green, blue, alpha).buffer)[0];
+}
+
+const LIVE = pixel(80, 255, 200, 200);
+const POTENTIAL = pixel(255, 190, 70, 170);
+const UNPOWERED = pixel(120, 140, 160, 110);
+const WARNED = pixel(255, 70, 60, 220);
+const LOAD = pixel(255, 140, 60, 170);
+const CONTROL = pixel(255, 215, 90, 170);
+
+const BEAM_PREVIEW_COLOURS: ReadonlyMap<number, number> = new Map([
+  [DEVICE_KIND.LASER, pixel(255, 70, 70, 230)],
+  [DEVICE_KIND.PLASMA, pixel(175, 120, 255, 230)],
+  [DEVICE_KIND.GAMMA, pixel(90, 255, 160, 230)],
+]);
+const BEAM_PREVIEW_CELLS = 24;
+
+export function checkCircuit(art: PixelArt): CircuitCheck {
+  const graph = buildCircuitGraph(art);
+  if (graph === null) return holdsCircuit(art) ? LARGE_CIRCUIT : NO_CIRCUIT;
+  const deviceWarnings = warnOfDevices(graph);
+  const structure = largestStructure(graph);
+  const warnings: CircuitWarning[] = [...deviceWarnings];
+  if (structure >= STRUCTURE_WARN_CELLS) warnings.push({ kind: "structure", cells: structure });
+
+  const pixels = new Uint32Array(art.data.length);
+  const warned = new Set(deviceWarnings.map(({ material }) => material));
+  const nets = colourCells(graph, warned, pixels);
+  for (const device of graph.devMat.keys()) previewBeam(graph, device, pixels);
+  return { overlay: new Uint8Array(pixels.buffer), ...nets, warnings, graph, tooLarge: false };
+}
+
+function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "structure" }>[] {
+  const { art, devMat, touchNets, touchDevs, liveNet, reachable } = graph;
+  const firstDevice = art.data.length;
+  const directFire = new Set<number>();
+  const noSource = new Set<number>();
+  const warnings: Exclude<CircuitWarning, { kind: "structure" }>[] = [];
+  const warn = (kind: "directFire" | "noSource", material: number) => {
+    const named = kind === "directFire" ? directFire : noSource;
+    if (!named.has(material)) warnings.push({ kind, material });
+    named.add(material);
+  };
+  for (const [device, material] of devMat.entries()) {
+    const role = ROLE_BY_MATERIAL[material];
+    const kind = DEVICE_KIND_BY_MATERIAL[material];
+    if (role === CIRCUIT_ROLE.SINK) {
+      if (FIRING_DEVICE_KINDS.has(kind) && touchNets[device].some((net) => liveNet[net] === 1)) {
+        warn("directFire", material);
+      }
+      const isReached =
+        touchNets[device].some(reachable) || touchDevs[device].some((other) => reachable(firstDevice + other));
+      if (kind !== DEVICE_KIND.GROUND && !isReached) warn("noSource", material);
+    } else if (role !== CIRCUIT_ROLE.PULSE && !reachable(firstDevice + device)) warn("noSource", material);
+  }
+  return warnings;
+}
+
+/** The most cells of bare metal in one net that power can reach. */
+function largestStructure({ art, find, reachable }: CircuitGraph): number {
+  const { data } = art;
+  const metal = new Int32Array(data.length);
+  let largest = 0;
+  for (let cell = 0; cell < data.length; cell++) {
+    if (CELL_KINDS[data[cell]] !== DEVICE_KIND.METAL) continue;
+    const net = find(cell);
+    if (++metal[net] > largest && reachable(net)) largest = metal[net];
+  }
+  return largest;
+}
+
+/** The pixel of a cell: images count their rows from the top. */
+function placeOf({ w, h }: PixelArt, cell: number): number {
+  const col = cell % w;
+  return w * (h - 1) - (cell - col) + col;
+}
+
+/** Colours what takes part in the circuit, and counts the nets. */
+function colourCells(
+  { art, find, dev, devMat, liveNet, reachable }: CircuitGraph,
+  warned: ReadonlySet<number>,
+  pixels: Uint32Array,
+): Pick<CircuitCheck, "live" | "potential"> {
+  const { data } = art;
+  const deviceColours = devMat.map((material) => {
+    if (warned.has(material)) return WARNED;
+    return ROLE_BY_MATERIAL[material] === CIRCUIT_ROLE.SINK ? LOAD : CONTROL;
+  });
+  let live = 0;
+  let potential = 0;
+  for (let cell = 0; cell < data.length; cell++) {
+    if (CONDUCTIVE_CELLS[data[cell]] === 1) {
+      const net = find(cell);
+      const isLive = liveNet[net] === 1;
+      const isPotential = !isLive && reachable(net);
+      pixels[placeOf(art, cell)] = isLive ? LIVE : isPotential ? POTENTIAL : UNPOWERED;
+      if (net !== cell) continue;
+      if (isLive) live++;
+      else if (isPotential) potential++;
+    } else if (dev[cell] >= 0) pixels[placeOf(art, cell)] = deviceColours[dev[cell]];
+  }
+  return { live, potential };
+}
+
+/** A dotted line that leaves a beam weapon the way it points. */
+function previewBeam(
+  { art, dev, devMat, devCells, neighbours }: CircuitGraph,
+  device: number,
+  pixels: Uint32Array,
+): void {
+  const colour = BEAM_PREVIEW_COLOURS.get(DEVICE_KIND_BY_MATERIAL[devMat[device]]);
+  if (colour === undefined) return;
+  const { w, h } = art;
+  const cells = devCells[device];
+  const cols = Float64Array.from(cells, (cell) => cell % w);
+  const rows = Float64Array.from(cells, (cell) => Math.floor(cell / w));
+  const mounted = cells.map((cell) => {
+    let isMounted = 0;
+    neighbours(cell, (neighbour) => {
+      if (dev[neighbour] !== device) isMounted = 1;
+    });
+    return isMounted;
+  });
+  const [ux, uy] = aimDirection(cols, rows, mounted);
+  const mean = (values: Float64Array) => values.reduce((sum, value) => sum + value, 0) / values.length;
+  const middleCol = mean(cols);
+  const middleRow = mean(rows);
+  const cellAt = (step: number) => {
+    const col = Math.round(middleCol + ux * step);
+    const row = Math.round(middleRow + uy * step);
+    return col >= 0 && row >= 0 && col < w && row < h ? row * w + col : -1;
+  };
+
+  let muzzle = 0;
+  while (muzzle < w + h && dev[cellAt(muzzle)] === device) muzzle += 0.5;
+  for (let step = 1; step <= BEAM_PREVIEW_CELLS; step++) {
+    const cell = cellAt(muzzle + step);
+    if (cell < 0) return;
+    if (step % 2 === 1) pixels[placeOf(art, cell)] = colour;
+  }
+}
