@@ -1,0 +1,200 @@
+// Makes a video in which every picture is exactly 1/60 s of the run, however slowly the device draws: the player makes
+// the next picture only when the encoder is ready for it. The sound is made afterwards from the orders of each frame.
+
+import type { SoundTrackFrame } from "../../audio/engine/renderSoundOffline";
+import type { SoundTap } from "../../audio/feed/SoundFeed";
+import type { FrameRecorder } from "../player/session/session";
+import { LONGEST_SOUND, recordSoundTrack } from "./aacTrack";
+import { asError, chunkBytes, closeCodec, configurationBytes, inTime, LATE } from "./codecs";
+import { type Bytes, type EncodedVideoFrame, muxMp4 } from "./mp4";
+import { chooseVideoConfig, fitVideoSize, rejectVideoEncoder, VIDEO_FPS } from "./videoConfig";
+import { drawWatermark } from "./watermark";
+
+/** µs */
+const FRAME_DURATION = 16_667;
+/** Frames from one key frame to the next. */
+const KEYFRAME_INTERVAL = 120;
+const MAX_VIDEO_BYTES = 300_000_000;
+/** Frames that the encoder may hold. */
+const MAX_ENCODER_BACKLOG = 3;
+/** An encoder that owes pictures and is silent for this long won't deliver any more. */
+const ENCODER_STALL_MS = 8000;
+const FLUSH_TIMEOUT_MS = 20_000;
+/** Frames; a longer video has no sound. */
+const SOUND_FRAME_LIMIT = LONGEST_SOUND * VIDEO_FPS;
+
+export class SmoothRecorder implements FrameRecorder {
+  private readonly encoder: VideoEncoder;
+  private readonly encoded: EncodedVideoFrame[] = [];
+  private encodedBytes = 0;
+  private avcC: Bytes | null = null;
+  private submitted = 0;
+  private outputs = 0;
+  private lastOutputAt = 0;
+  private lastTimestamp = Number.NEGATIVE_INFINITY;
+  /** The first thing that went wrong. */
+  private failure: Error | null = null;
+  private stalled = false;
+  /** Null once the video is too long for sound. */
+  private sounds: SoundTrackFrame[] | null = [];
+
+  /** Every frame is composed on `surface`, which has the size of the video. */
+  constructor(
+    private readonly surface: CanvasRenderingContext2D,
+    private readonly config: VideoEncoderConfig,
+  ) {
+    this.encoder = new VideoEncoder({
+      output: (chunk, metadata) => this.takeOutput(chunk, metadata),
+      error: (reason) => this.fail(reason),
+    });
+  }
+
+  start(): void {
+    this.encoder.configure(this.config);
+  }
+
+  /** The player may make the next frame; it never waits for an encoder that is broken. */
+  ready(): boolean {
+    if (this.broken()) return true;
+    const { encoder, submitted, outputs } = this;
+    return encoder.encodeQueueSize < MAX_ENCODER_BACKLOG && submitted - outputs <= MAX_ENCODER_BACKLOG;
+  }
+
+  /** Frames added so far. */
+  frames(): number {
+    return this.submitted;
+  }
+
+  /** The video is as large as it may become. */
+  full(): boolean {
+    return this.encodedBytes >= MAX_VIDEO_BYTES;
+  }
+
+  /** Takes no more frames. */
+  broken(): boolean {
+    const silent = performance.now() - this.lastOutputAt > ENCODER_STALL_MS;
+    if (this.encoding && this.submitted > this.outputs && silent) this.stall();
+    return !this.encoding;
+  }
+
+  addFrame(canvas: HTMLCanvasElement): void {
+    if (!this.encoding || canvas.width === 0 || canvas.height === 0) return;
+    this.compose(canvas);
+    const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
+    // The encoder owed nothing until now.
+    if (this.submitted === this.outputs) this.lastOutputAt = performance.now();
+    try {
+      const frame = new VideoFrame(this.surface.canvas, { timestamp, duration: FRAME_DURATION });
+      try {
+        this.encoder.encode(frame, { keyFrame: this.submitted % KEYFRAME_INTERVAL === 0 });
+        this.submitted++;
+      } finally {
+        frame.close();
+      }
+    } catch (reason) {
+      this.fail(reason);
+    }
+  }
+
+  /** Comes before the frame that the orders belong to is drawn. */
+  readonly sound: SoundTap = (orders, stretch, stopAll = false) => {
+    if (!this.sounds || this.failure || this.stalled) return;
+    if (this.submitted >= SOUND_FRAME_LIMIT) {
+      this.sounds = null;
+    } else if (orders.length > 0 || stopAll) {
+      this.sounds.push({ at: this.submitted / VIDEO_FPS, orders: [...orders], stretch, stopAll });
+    }
+  };
+
+  /** The whole video as an MP4 file; `onSound` is called when the pictures are done and the sound begins. */
+  async finish(onSound: () => void): Promise<Blob> {
+    await this.flush();
+    closeCodec(this.encoder);
+    const { avcC, encoded, sounds } = this;
+    this.sounds = null;
+    if (this.failure) throw this.failure;
+    if (!avcC || encoded.length === 0) throw new Error("h264: o codificador não entregou nenhum quadro");
+    const { width, height } = this.config;
+    const video = { width, height, fps: VIDEO_FPS, avcC };
+    if (sounds && sounds.length > 0) {
+      onSound();
+      const track = await recordSoundTrack(sounds, encoded.length / VIDEO_FPS);
+      try {
+        if (track) return muxMp4(video, encoded, track);
+      } catch {
+        // Better a silent video than none.
+      }
+    }
+    return muxMp4(video, encoded);
+  }
+
+  cancel(): void {
+    this.sounds = null;
+    closeCodec(this.encoder);
+  }
+
+  private get encoding(): boolean {
+    return !this.failure && !this.stalled && this.encoder.state === "configured";
+  }
+
+  /** The canvas may have changed its shape since the recording began: black bars fill the rest. */
+  private compose(source: HTMLCanvasElement): void {
+    const { surface } = this;
+    const { width, height } = surface.canvas;
+    const scale = Math.min(width / source.width, height / source.height);
+    const drawnWidth = source.width * scale;
+    const drawnHeight = source.height * scale;
+    surface.fillStyle = "#000";
+    surface.fillRect(0, 0, width, height);
+    surface.drawImage(source, (width - drawnWidth) / 2, (height - drawnHeight) / 2, drawnWidth, drawnHeight);
+    drawWatermark(surface, width, height);
+  }
+
+  private takeOutput(chunk: EncodedVideoChunk, metadata?: EncodedVideoChunkMetadata): void {
+    if (this.stalled) return;
+    this.outputs++;
+    this.lastOutputAt = performance.now();
+    if (chunk.timestamp <= this.lastTimestamp) this.fail(new Error("h264: quadros fora de ordem"));
+    this.lastTimestamp = chunk.timestamp;
+    this.avcC ??= configurationBytes(metadata?.decoderConfig);
+    this.encoded.push({ data: chunkBytes(chunk), key: chunk.type === "key" });
+    this.encodedBytes += chunk.byteLength;
+  }
+
+  private async flush(): Promise<void> {
+    if (!this.encoding) return;
+    try {
+      if ((await inTime(this.encoder.flush(), FLUSH_TIMEOUT_MS)) === LATE) this.stall();
+    } catch (reason) {
+      this.fail(reason);
+    }
+  }
+
+  private fail(reason: unknown): void {
+    this.failure ??= asError(reason);
+  }
+
+  private stall(): void {
+    this.stalled = true;
+    rejectVideoEncoder(this.config);
+  }
+}
+
+/** For a canvas of this size; null when this device can't encode it. */
+export async function createSmoothRecorder(width: number, height: number): Promise<SmoothRecorder | null> {
+  const canvas = document.createElement("canvas");
+  Object.assign(canvas, fitVideoSize(width, height));
+  const surface = canvas.getContext("2d", { alpha: false });
+  if (!surface) return null;
+  surface.fillRect(0, 0, canvas.width, canvas.height);
+  const config = await chooseVideoConfig(canvas);
+  if (!config) return null;
+  const recorder = new SmoothRecorder(surface, config);
+  try {
+    recorder.start();
+    return recorder;
+  } catch {
+    recorder.cancel();
+    return null;
+  }
+}

@@ -1,0 +1,130 @@
+// Which size, bit rate and encoder a frame-exact video gets.
+
+import { clamp } from "../../numbers";
+import { isNativeIos } from "../../platformProbes";
+import { closeCodec, inTime, LATE } from "./codecs";
+
+/** Frames per second. */
+export const VIDEO_FPS = 60;
+const LONGEST_SIDE = 1920;
+const SHORTEST_SIDE = 1080;
+const BITS_PER_PIXEL = 0.09;
+/** How long an encoder may take for its first picture. */
+const PROBE_TIMEOUT_MS = 6000;
+
+/** The level as codec names have it; its largest picture, and most per second, in macroblocks of 16 × 16 pixels. */
+const H264_LEVELS = [
+  ["1F", 3600, 108_000],
+  ["20", 5120, 216_000],
+  ["28", 8192, 245_760],
+  ["2A", 8704, 522_240],
+  ["32", 22_080, 589_824],
+  ["33", 36_864, 983_040],
+  ["34", 36_864, 2_073_600],
+] as const;
+
+/** An iPhone or iPad, also one that passes for a Macintosh. */
+export function isIosLike(): boolean {
+  if (isNativeIos()) return true;
+  if (typeof navigator === "undefined") return false;
+  const { userAgent, maxTouchPoints } = navigator;
+  return /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Macintosh") && maxTouchPoints > 1);
+}
+
+/** Whether videos can be encoded picture by picture. */
+export function smoothRecordingAllowed(iosLike: boolean): boolean {
+  const offered = typeof VideoEncoder !== "undefined" && typeof VideoFrame !== "undefined";
+  return !iosLike && offered && typeof document !== "undefined";
+}
+
+/** Fits into Full HD, lying or standing, and is never enlarged; encoders want even sides. */
+export function fitVideoSize(width: number, height: number): { width: number; height: number } {
+  const long = Math.max(width, height, 1);
+  const short = Math.max(Math.min(width, height), 1);
+  const scale = Math.min(1, LONGEST_SIDE / long, SHORTEST_SIDE / short);
+  const even = (side: number) => Math.max(2, 2 * Math.floor((side * scale) / 2));
+  return { width: even(width), height: even(height) };
+}
+
+/** bit/s */
+export function videoBitrate(width: number, height: number): number {
+  return Math.round(clamp(width * height * VIDEO_FPS * BITS_PER_PIXEL, 3_000_000, 12_000_000));
+}
+
+/** The Baseline codecs that may hold a video of this size, the least demanding first. */
+export function h264Codecs(width: number, height: number): string[] {
+  const blocks = Math.ceil(width / 16) * Math.ceil(height / 16);
+  return H264_LEVELS.filter(
+    ([, mostBlocks, mostPerSecond]) => blocks <= mostBlocks && blocks * VIDEO_FPS <= mostPerSecond,
+  ).map(([level]) => `avc1.42E0${level}`);
+}
+
+/** What the encoders have shown that they can do, for as long as the page lives. */
+const probes = new Map<string, boolean>();
+
+function probeKey({ codec, width, height }: VideoEncoderConfig): string {
+  return `${codec} ${width}x${height}`;
+}
+
+/** Later recordings do without this encoder. */
+export function rejectVideoEncoder(config: VideoEncoderConfig): void {
+  probes.set(probeKey(config), false);
+}
+
+/** Some encoders that call themselves supported never deliver anything. */
+export async function probeVideoEncoder(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
+  const key = probeKey(config);
+  const known = probes.get(key);
+  if (known !== undefined) return known;
+  const works = await deliversPicture(config, canvas);
+  probes.set(key, works);
+  return works;
+}
+
+async function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
+  let answered = () => {};
+  let failed = (_reason: unknown) => {};
+  const picture = new Promise<void>((resolve, reject) => {
+    answered = resolve;
+    failed = reject;
+  });
+  const encoder = new VideoEncoder({ output: () => answered(), error: failed });
+  try {
+    encoder.configure(config);
+    const frame = new VideoFrame(canvas, { timestamp: 0 });
+    try {
+      encoder.encode(frame, { keyFrame: true });
+    } finally {
+      frame.close();
+    }
+    return (await inTime(picture, PROBE_TIMEOUT_MS)) !== LATE;
+  } catch {
+    return false;
+  } finally {
+    closeCodec(encoder);
+  }
+}
+
+/** The first configuration that really encodes the canvas; null when none does. */
+export async function chooseVideoConfig(canvas: HTMLCanvasElement): Promise<VideoEncoderConfig | null> {
+  const { width, height } = canvas;
+  for (const codec of h264Codecs(width, height)) {
+    const config: VideoEncoderConfig = {
+      codec,
+      width,
+      height,
+      bitrate: videoBitrate(width, height),
+      framerate: VIDEO_FPS,
+      bitrateMode: "variable",
+      latencyMode: "quality",
+      avc: { format: "avc" },
+    };
+    try {
+      const { supported } = await VideoEncoder.isConfigSupported(config);
+      if (supported && (await probeVideoEncoder(config, canvas))) return config;
+    } catch {
+      // The next one may do.
+    }
+  }
+  return null;
+}
