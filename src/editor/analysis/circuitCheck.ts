@@ -8,6 +8,7 @@ import {
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
 import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, CONDUCTIVE_CELLS, holdsCircuit } from "./circuitGraph";
+import { pixel } from "./glow";
 
 export type CircuitWarning =
   /** A material that goes off at once, wired straight to a powered net; by its index. */
@@ -54,11 +55,6 @@ const FIRING_DEVICE_KINDS: ReadonlySet<number> = new Set([
 
 /** Bare metal of this many cells in one powered net is probably no wiring. */
 const STRUCTURE_WARN_CELLS = 60;
-
-/** A colour as the 32-bit views of images hold it. */
-function pixel(red: number, green: number, blue: number, alpha: number): number {
-  return new Uint32Array(Uint8Array.of(red, green, blue, alpha).buffer)[0];
-}
 
 const LIVE = pixel(80, 255, 200, 200);
 const POTENTIAL = pixel(255, 190, 70, 170);
