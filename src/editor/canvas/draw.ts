@@ -49,12 +49,12 @@ export class CanvasDrawing {
     context.fillStyle = BACKGROUND;
     context.fillRect(0, 0, box.width, box.height);
     context.imageSmoothingEnabled = false;
-    if (sheet) drawOverSheet(context, sheet, content);
+    drawOverSheet(context, sheet, content);
 
-    const circuit = props.circuit && this.circuit.show(props.circuit, art);
-    if (circuit) {
+    // Colours of another length belong to a sheet that has grown since.
+    if (props.circuit?.length === 4 * art.w * art.h) {
       context.globalAlpha = 0.75;
-      drawOverSheet(context, circuit, content);
+      drawOverSheet(context, this.circuit.show(props.circuit, art), content);
       context.globalAlpha = 1;
     }
 
@@ -75,27 +75,21 @@ export class CanvasDrawing {
 
 /** The colours of the circuit check as a picture. */
 class CircuitImage {
-  private canvas: HTMLCanvasElement | null = null;
+  private readonly canvas = document.createElement("canvas");
   private shown: PixelCanvasProps["circuit"] = null;
 
-  /** Null when the colours belong to a sheet of another size, or without a drawing context. */
-  show(colours: Uint8Array | Uint8ClampedArray, { w, h }: PixelArt): HTMLCanvasElement | null {
-    if (colours.length !== 4 * w * h) return null;
-    if (this.canvas?.width !== w || this.canvas.height !== h) {
-      this.canvas = document.createElement("canvas");
-      this.canvas.width = w;
-      this.canvas.height = h;
-      this.shown = null;
-    }
-    if (this.shown !== colours) {
-      const context = this.canvas.getContext("2d");
-      if (!context) return null;
-      const pixels = context.createImageData(w, h);
-      pixels.data.set(colours);
-      context.putImageData(pixels, 0, 0);
-      this.shown = colours;
-    }
-    return this.canvas;
+  show(colours: Uint8Array | Uint8ClampedArray, { w, h }: PixelArt): HTMLCanvasElement {
+    const { canvas } = this;
+    if (this.shown === colours && canvas.width === w) return canvas;
+    this.shown = colours;
+    canvas.width = w;
+    canvas.height = h;
+    const context = canvas.getContext("2d");
+    if (!context) return canvas;
+    const image = context.createImageData(w, h);
+    image.data.set(colours);
+    context.putImageData(image, 0, 0);
+    return canvas;
   }
 }
 

@@ -6,39 +6,32 @@ import { cellColour, gridPalette } from "../../content/sheetColours";
 /** Changes far apart are drawn apart, where they don't lie side by side. */
 const ROWS_PER_STRIP = 32;
 
-interface Picture {
-  readonly canvas: HTMLCanvasElement;
-  readonly context: CanvasRenderingContext2D;
-  readonly image: ImageData;
-  /** The cells as the image shows them. */
-  readonly cells: Uint8Array;
-}
-
-function newPicture(w: number, h: number): Picture | null {
-  const canvas = document.createElement("canvas");
-  canvas.width = w;
-  canvas.height = h;
-  const context = canvas.getContext("2d");
-  return context && { canvas, context, image: context.createImageData(w, h), cells: new Uint8Array(w * h) };
-}
-
 export class SheetImage {
-  private picture: Picture | null = null;
+  // One canvas for good: while a sheet grows step by step, new ones would pile up faster than browsers clear them away.
+  private readonly canvas = document.createElement("canvas");
+  private readonly context = this.canvas.getContext("2d");
+  private image: ImageData | null = null;
+  /** The cells as the image shows them. */
+  private cells = new Uint8Array(0);
   private shown: PixelArt | null = null;
 
-  /** Null without a drawing context. A cheap call takes it that a sheet shown before has not been painted since. */
-  show(art: PixelArt, cheap: boolean): HTMLCanvasElement | null {
-    if (cheap && this.picture && this.shown === art) return this.picture.canvas;
-    const { w, h } = art;
-    if (this.picture?.canvas.width !== w || this.picture.canvas.height !== h) this.picture = newPicture(w, h);
-    if (!this.picture) return null;
-    const { cells } = this.picture;
+  /** A cheap call takes it that a sheet shown before has not been painted since. */
+  show(art: PixelArt, cheap: boolean): HTMLCanvasElement {
+    const { canvas, context } = this;
+    const { w, h, data } = art;
+    if (!context || (cheap && this.shown === art)) return canvas;
+    if (this.image?.width !== w || this.image.height !== h) {
+      canvas.width = w;
+      canvas.height = h;
+      this.image = context.createImageData(w, h);
+      this.cells = new Uint8Array(w * h);
+    }
     for (let row = 0; row < h; row += ROWS_PER_STRIP) {
       const end = Math.min(h, row + ROWS_PER_STRIP);
-      if (!areEqual(cells, art.data, row * w, end * w)) paintStrip(this.picture, art, row, end);
+      if (!areEqual(this.cells, data, row * w, end * w)) paintStrip(context, this.image, this.cells, art, row, end);
     }
     this.shown = art;
-    return this.picture.canvas;
+    return canvas;
   }
 }
 
@@ -53,7 +46,14 @@ function areEqual(a: Uint8Array, b: Uint8Array, from: number, to: number): boole
 }
 
 /** Brings the rows from `from` to before `to` up to date. */
-function paintStrip({ context, image, cells }: Picture, { w, h, data }: PixelArt, from: number, to: number): void {
+function paintStrip(
+  context: CanvasRenderingContext2D,
+  image: ImageData,
+  cells: Uint8Array,
+  { w, h, data }: PixelArt,
+  from: number,
+  to: number,
+): void {
   const colours = new Uint32Array(gridPalette().buffer);
   const pixels = new Uint32Array(image.data.buffer);
   let left = w;
