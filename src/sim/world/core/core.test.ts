@@ -65,20 +65,37 @@ function solveStrips({ state, time, ctx, contactParams }: SimWorld): void {
   flushImpacts(state);
 }
 
+/** Runs both on and compares them. */
+function expectSame(scripted: SimWorld, compiled: SimWorld, done: number): void {
+  const check = compareRuns(scripted, compiled);
+  let last = check.next();
+  while (!last.done) last = check.next();
+  expect({ ...last.value, done }).toMatchObject({ same: true, done });
+}
+
 test.each(SCENES)("the compiled core leaves the bytes of the script kernels: %s", (_name, scene, substeps, breaks) => {
   const scripted = load(scene, false);
   const compiled = load(scene, true);
   expect([scripted.bondCore, compiled.bondCore, compiled.bondCoreWhy]).toEqual(["ts", "wasm", "on"]);
   for (let done = 0; done < substeps; done += 80) {
-    const check = compareRuns(scripted, compiled);
-    let last = check.next();
-    while (!last.done) last = check.next();
-    expect({ ...last.value, done }).toMatchObject({ same: true, done });
+    expectSame(scripted, compiled, done);
     solveStrips(scripted);
     solveStrips(compiled);
   }
   expect(scripted.ctx.firstContact).toBe(true);
   if (breaks) expect(scripted.brokenBonds).toBeGreaterThan(0);
+});
+
+test("the compiled core repeats a run after a restart, and leaves contacts to the script kernels when told to", () => {
+  const scripted = load(structure, false);
+  const compiled = load(structure, true);
+  expectSame(scripted, compiled, 0);
+  const { brokenBonds } = compiled;
+  for (const world of [scripted, compiled]) world.restart();
+  compiled.wasmContacts = false;
+  expectSame(scripted, compiled, 0);
+  expect(compiled.brokenBonds).toBe(brokenBonds);
+  expect(compiled.state?.wasm?.contactsOn).toBe(false);
 });
 
 test("the core has a variant for shared memory, another module has none", () => {
