@@ -87,6 +87,8 @@ export interface BondCore {
     report: VelocityReport,
     from: number,
   ): number;
+  /** Learns which pieces are damped, for the integration that follows. */
+  noteDamping(state: SimState): void;
   /**
    * Predicts the positions in the awake chunks `from` up to but without `to`. With `cuts`, it stops at the first loose
    * particle whose move would be cut short; returns that particle, or the end of the last chunk's.

@@ -59,6 +59,7 @@ export function runSubstep(world: SimWorld): void {
   world.rigid.move(state, dt, 0, -gravity);
   world.rigid.holdSpin(state, dt);
   if (free.shiftN > 0) free.shed(state, dt);
+  state.wasm?.noteDamping(state);
   solver.integrate(state, dt, 0, -gravity, world.flight);
   const passes = solveBonds(world, solver, state, info, dt);
   world.slowRigid.pass(state, info.h, dt, passes);

@@ -9,7 +9,7 @@ import type {
   SleepParams,
   VelocityReport,
 } from "../../state/kernelRecords";
-import type { BondCore, SimState } from "../../state/SimState";
+import { type BondCore, SimState } from "../../state/SimState";
 import { compressiveLimit, SLOW_PHASE_CONF, tensileLimit } from "../kernels/bondLaw";
 import { bondConstants } from "../kernels/bonds";
 import { MIN_COLUMNS } from "../kernels/contactStrips";
@@ -33,6 +33,7 @@ import {
   WASM_STATE_VIEWS,
   WASM_STRIP_VIEWS,
   WASM_TABLES_AT,
+  wasmExtraBytes,
 } from "./coreMap";
 import { type CoreExports, fillContactConstants, fillContactParams, WasmLane } from "./WasmLane";
 
@@ -59,6 +60,8 @@ export class WasmBondCore implements BondCore {
   readonly lane: WasmLane;
   private readonly pointers: Uint32Array;
   private readonly tables: BondTables;
+  /** 1 for each particle that damping acts on. */
+  private readonly keepsDamping: Uint8Array;
   // What the limits in the tables were worked out for
   private spall = 0;
   private hardening = 0;
@@ -78,6 +81,9 @@ export class WasmBondCore implements BondCore {
     if (IMPACT_SLOTS.e.length > IMPACT_ROOM)
       throw new Error("wasm: o rascunho das batidas não cabe na área dos contatos");
     this.tables = this.layTables(state.sizes.BM);
+    const extraAt = state.base + SimState.bytes(state.sizes);
+    this.keepsDamping = new Uint8Array(memory.buffer, extraAt, wasmExtraBytes(state.sizes)).fill(1);
+    this.pointers[WASM_FIRST_SLOT.keepsDamping] = extraAt;
     this.lane = new WasmLane(core, memory, WASM_BOND_PARAMS_AT, WASM_CONTACT_PARAMS_AT, WASM_CONTACT_PARAMS);
     this.lane.bonds[BOND.TAB_DT] = Number.NaN;
     this.lane.bonds[BOND.TAB_TA] = Number.NaN;
@@ -282,6 +288,16 @@ export class WasmBondCore implements BondCore {
     stats.contactPairs = block[CONTACT.PAIRS];
     stats.frictionWork += block[CONTACT.FRICTION];
     stats.contactHeat += block[CONTACT.HEAT];
+  }
+
+  noteDamping({ keepDamp, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {
+    if (keepDamp === null) return;
+    const { keepsDamping } = this;
+    keepsDamping.set(keepDamp);
+    for (let at = 0; at < looseCount; at++) {
+      const i = looseList[at];
+      if (pieceTouch[pieceOf[i]] !== 0) keepsDamping[i] = 1;
+    }
   }
 
   integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {

@@ -91,7 +91,10 @@ test("the compiled core repeats a run after a restart, and leaves contacts to th
   const compiled = load(structure, true);
   expectSame(scripted, compiled, 0);
   const { brokenBonds } = compiled;
-  for (const world of [scripted, compiled]) world.restart();
+  for (const world of [scripted, compiled]) {
+    world.restart();
+    world.strainSensed = true;
+  }
   compiled.wasmContacts = false;
   expectSame(scripted, compiled, 0);
   expect(compiled.brokenBonds).toBe(brokenBonds);

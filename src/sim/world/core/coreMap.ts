@@ -30,6 +30,7 @@ export const WASM_FIRST_SLOT = {
   strips: 70,
   poolContacts: 81,
   more: 92,
+  keepsDamping: 107,
 } as const;
 
 /** What bonds need of the state. */
@@ -289,6 +290,11 @@ export function wasmTableBytes(bondMaterials: number): number {
 /** Where the state of a scene with so many bond materials starts. */
 export function wasmStateBase(bondMaterials: number): number {
   return WASM_PAGE * Math.ceil((WASM_TABLES_AT + wasmTableBytes(bondMaterials)) / WASM_PAGE);
+}
+
+/** What the core keeps behind the state: a mark for each particle that damping acts on. */
+export function wasmExtraBytes({ N }: StateSizes): number {
+  return N;
 }
 
 /** Room for the largest pool that a state of these sizes may get. */

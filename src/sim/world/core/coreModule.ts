@@ -9,6 +9,7 @@ import {
   WASM_LANE_STRIDE,
   WASM_LANES,
   WASM_PAGE,
+  wasmExtraBytes,
   wasmPoolBytes,
   wasmStateBase,
 } from "./coreMap";
@@ -89,7 +90,7 @@ export function createWasmState(sizes: StateSizes, shared: boolean): SimState | 
   if (wasmUnavailableReason(shared) !== null) return null;
   const module = shared ? compileSharedWasm() : compileWasm();
   const base = wasmStateBase(sizes.BM);
-  const end = base + SimState.bytes(sizes);
+  const end = base + SimState.bytes(sizes) + wasmExtraBytes(sizes);
   const initial = Math.ceil(end / WASM_PAGE);
   if (!module || initial > MOST_PAGES) return null;
   const withPool = Math.ceil((end + wasmPoolBytes(sizes) + 8) / WASM_PAGE) + 1;

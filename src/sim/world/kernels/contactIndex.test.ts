@@ -181,6 +181,7 @@ test("the compiled core builds the index when it takes contacts", () => {
       calls.push(`hashed ${size}`);
     },
     velocities: () => 0,
+    noteDamping: () => {},
     integrate: () => 0,
   };
   const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);

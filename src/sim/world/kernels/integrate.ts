@@ -33,7 +33,7 @@ export function integrateRange(
   to: number,
   core: Pick<BondCore, "integrate"> | null = state.wasm,
 ): number {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf, keepDamp } = state;
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf } = state;
   let prevCorrMax = 0;
   for (let c = from; c < to; c++) {
     if (chunkActive[c] === 0) continue;
@@ -44,7 +44,7 @@ export function integrateRange(
   }
   for (let c = from; c < to; c++) {
     let start = chunkStart[c];
-    if (core && keepDamp === null) {
+    if (core) {
       // The compiled core goes on to the next move that has to be listed.
       start = core.integrate(state, dt, gx, gy, cut !== null, c, to);
       if (start === chunkStart[to]) break;

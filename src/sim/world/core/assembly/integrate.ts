@@ -19,7 +19,6 @@ function integrateChunk(state: State, params: MotionBlock, start: i32, end: i32)
   const posY = state.posY;
   const velX = state.velX;
   const velY = state.velY;
-  const bondCount = state.bondCount;
   const grounded = state.grounded;
   const dt = both(params.dt);
   const gx = both(params.gx);
@@ -33,7 +32,7 @@ function integrateChunk(state: State, params: MotionBlock, start: i32, end: i32)
     if (i + 1 < end) {
       const fall = pick(maskOf(grounded[i] === 0, grounded[i + 1] === 0), dt, zero);
       const rate = state.damp.next(i);
-      const damped = and(maskOf(bondCount[i] >= 2, bondCount[i + 1] >= 2), isLess(zero, rate));
+      const damped = and(maskOf(isDamped(state, i), isDamped(state, i + 1)), isLess(zero, rate));
       const kept = pick(damped, div(one, add(one, mul(rate, dt))), one);
       const vx = mul(add(velX.next(i), mul(gx, fall)), kept);
       const vy = mul(add(velY.next(i), mul(gy, fall)), kept);
@@ -58,6 +57,10 @@ function integrateChunk(state: State, params: MotionBlock, start: i32, end: i32)
   return -1;
 }
 
+function isDamped(state: State, i: i32): bool {
+  return state.bondCount[i] >= 2 && state.keepsDamping[i] !== 0;
+}
+
 /** False when the move would be cut short and has to be listed; nothing has then changed. */
 function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
   if (state.invMass[i] === 0) {
@@ -67,7 +70,7 @@ function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
   const dt = params.dt;
   const fall = state.grounded[i] === 0 ? dt : 0;
   const rate = state.damp[i];
-  const kept = state.bondCount[i] >= 2 && rate > 0 ? 1 / (1 + rate * dt) : 1;
+  const kept = isDamped(state, i) && rate > 0 ? 1 / (1 + rate * dt) : 1;
   let vx = (state.velX[i] + params.gx * fall) * kept;
   let vy = (state.velY[i] + params.gy * fall) * kept;
   let stepX = vx * dt;

@@ -124,6 +124,8 @@ export class State {
   chunkMaxY: F32s;
   damp: F32s;
   grounded: U8s;
+  /** 1 for each particle that damping acts on. */
+  keepsDamping: U8s;
 }
 
 /** Parameters of the bond passes, and what they count. */
