@@ -34,9 +34,6 @@ const SOFTENING_FLOOR = 0.02;
  * Threads that share the pass write it down in this place, for a replay in the order of one thread.
  */
 export interface BondEffects {
-  /** Takes the elastic energies, J, one by one from `energyCount` on; null adds them up at once. */
-  readonly energies: Float64Array | null;
-  energyCount: number;
   /** A correction, m, reached a particle of the chunk. */
   correct(state: SimState, chunk: number, corr: number): void;
   /** Plastic flow gives heat, J. */

@@ -29,8 +29,6 @@ const COMPRESSED_STRAIN = -0.15;
 
 /** One thread: everything happens in its turn. */
 const AT_ONCE: BondEffects = {
-  energies: null,
-  energyCount: 0,
   correct: noteCorrection,
   heat: giveHeat,
   broken: bookBreak,
@@ -248,8 +246,6 @@ export function sweepBonds(
   let tearLimit = 0;
   let crushLimit = 0;
   let melting = 0;
-  const { energies } = effects;
-  let energyCount = effects.energyCount;
   let elastic = stats.elastic;
   let farthest = state.diagBondCorr;
   for (let r = from; r < to; r++) {
@@ -261,6 +257,8 @@ export function sweepBonds(
     const homeStart = reachingIn ? 0 : chunkStart[home];
     const homeEnd = reachingIn ? 0 : chunkStart[home + 1];
     let homeCorr = 0;
+    // Summed range by range, so that threads can share the ranges and the total be the same.
+    let held = 0;
     for (let slot = rangeStart[r]; slot < end; slot++) {
       const b = reachingIn ? inBondIdx[slot] : slot;
       if (bState[b] === 0) continue;
@@ -339,9 +337,7 @@ export function sweepBonds(
         if (left * opening < 0) opening = 0;
         else if (Math.abs(left) < Math.abs(opening)) opening = left;
       }
-      const energy = 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
-      if (energies === null) elastic += energy;
-      else energies[energyCount++] = energy;
+      held += 0.5 * (cohesive && opening > 0 ? stiffness : k) * opening * opening;
       const force = k * opening * forceShare;
       const strength = bScale[b];
       // Nearly every bond holds, also warm or under load: it needs no inelastic law.
@@ -354,8 +350,8 @@ export function sweepBonds(
       loadBond(state, b, opening, stats, params, effects);
     }
     if (!reachingIn) effects.correct(state, home, homeCorr);
+    elastic += held;
   }
-  effects.energyCount = energyCount;
   stats.elastic = elastic;
   state.diagBondCorr = farthest;
 }

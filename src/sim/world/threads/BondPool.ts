@@ -302,16 +302,14 @@ export class BondPool {
     const { heatBudget } = params;
     for (let r = 0; r < ranges; r++) {
       if (state.rangeList[r] !== 0) {
-        if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
+        if (counts[4 * r] === 0) state.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
+        else if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
         else sweepBonds(state, dt, r + 1, stats, params, r);
         continue;
       }
       const start = posStart[r];
-      let end = start + counts[4 * r];
-      let { elastic } = stats;
-      for (let k = start; k < end; k++) elastic += E[k];
-      stats.elastic = elastic;
-      end = start + counts[4 * r + 1];
+      stats.elastic += E[start];
+      let end = start + counts[4 * r + 1];
       for (let k = start; k < end; k++) giveHeat(state, HB[k], HQ[k], stats, heatBudget);
       end = start + counts[4 * r + 2];
       for (let k = start; k < end; k++) bookBreak(state, KB[k], KF[k], stats);

@@ -154,14 +154,27 @@ function poolSweepBonds(
 ): void {
   const before = state.bondsVisited;
   for (let range = from; range < to; range++) {
-    if (state.rangeList[range] !== 0) continue;
+    if (state.rangeList[range] !== 0) {
+      pool.counts[4 * range] = someReachIn(state, range) ? 1 : 0;
+      continue;
+    }
     bondRecords.open(range);
+    stats.elastic = 0;
     sweepBonds(state, dt, range + 1, stats, bondParams, range, bondRecords);
+    pool.E[pool.posStart[range]] = stats.elastic;
     bondRecords.close(range);
   }
   pool.visited[index] += state.bondsVisited - before;
   state.bondsVisited = before;
   if (state.diagBondCorr > pool.diag[index]) pool.diag[index] = state.diagBondCorr;
+}
+
+/** Chunks only wake during a pass: when no bond of the range reaches in at its start, none does later. */
+function someReachIn({ rangeStart, rangeEnd, inBondIdx, bI, chunkOf, chunkActive }: SimState, range: number): boolean {
+  for (let slot = rangeStart[range]; slot < rangeEnd[range]; slot++) {
+    if (chunkActive[chunkOf[bI[inBondIdx[slot]]]] === 0) return true;
+  }
+  return false;
 }
 
 function contactItem(lane: PoolLane, strip: number): void {
@@ -213,8 +226,6 @@ function integrateItem({ state, pool, index, flightRecords, core }: PoolLane, fr
 
 /** Writes down the effects of a final bond pass, range by range. */
 class BondRecords implements BondEffects {
-  readonly energies: Float64Array;
-  energyCount = 0;
   private heats = 0;
   private breaks = 0;
   private wakes = 0;
@@ -222,13 +233,10 @@ class BondRecords implements BondEffects {
   constructor(
     private readonly pool: PoolViews,
     private readonly lane: number,
-  ) {
-    this.energies = pool.E;
-  }
+  ) {}
 
   open(range: number): void {
     const start = this.pool.posStart[range];
-    this.energyCount = start;
     this.heats = start;
     this.breaks = start;
     this.wakes = start;
@@ -237,7 +245,6 @@ class BondRecords implements BondEffects {
   close(range: number): void {
     const { counts, posStart } = this.pool;
     const start = posStart[range];
-    counts[4 * range] = this.energyCount - start;
     counts[4 * range + 1] = this.heats - start;
     counts[4 * range + 2] = this.breaks - start;
     counts[4 * range + 3] = this.wakes - start;

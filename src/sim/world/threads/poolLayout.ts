@@ -109,9 +109,12 @@ export class PoolViews extends PoolRoom {
   readonly posStart = this.arena.i32(this.ranges + 1);
   /** Where the work items end; the first starts at 0. */
   readonly blocks = this.arena.i32(this.ranges + 1);
-  /** Elastic, heat, break and wake records of each range; in an integration, the first is a chunk's flight records. */
+  /**
+   * Four for each range: 1 when some of its bonds reach in from a sleeping chunk, then its heat, break and wake records.
+   * In an integration, the first is a chunk's flight records.
+   */
   readonly counts = this.arena.i32(4 * this.ranges);
-  /** Elastic energy, J. */
+  /** Elastic energy of the range, J: one record. */
   readonly E = this.arena.f64(this.shape.slots);
   /** Plastic heat, J, and its bond. */
   readonly HQ = this.arena.f64(this.shape.slots);

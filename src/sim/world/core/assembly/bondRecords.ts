@@ -2,7 +2,7 @@
 // it in the order of one thread. As `threads/poolJobs.ts` and the replay of `threads/BondPool.ts`.
 import { F32s, I32s } from "./arrays";
 import { bookBreak, giveHeat } from "./bondLaw";
-import { AtOnce, noteCorrection, sweepRange } from "./bonds";
+import { AtOnce, noteCorrection, reachesIn, sweepRange } from "./bonds";
 import { BondBlock, State } from "./layout";
 
 /** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
@@ -10,16 +10,12 @@ let lmax = changetype<F32s>(0);
 let touched = changetype<I32s>(0);
 let ntouched = changetype<I32s>(0);
 /** The next record of each kind. */
-let energies = 0;
 let heats = 0;
 let breaks = 0;
 let wakes = 0;
 
 @unmanaged
 class BondRecords {
-  stretch(state: State, _params: BondBlock, energy: f64): void {
-    state.E[energies++] = energy;
-  }
   correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
       state.chunkStamp[chunk] = <i32>params.renderFrame;
@@ -59,33 +55,43 @@ export function sliceBonds(
   ntouched = laneCount;
   const counts = state.counts;
   for (let r = from; r < to; r++) {
-    if (state.rangeList[r] !== 0) continue;
+    if (state.rangeList[r] !== 0) {
+      counts[4 * r] = someReachIn(state, r) ? 1 : 0;
+      continue;
+    }
     const start = state.posStart[r];
-    energies = start;
+    params.elastic = 0;
     heats = start;
     breaks = start;
     wakes = start;
     sweepRange(state, params, changetype<BondRecords>(0), r);
-    counts[4 * r] = energies - start;
+    state.E[start] = params.elastic;
     counts[4 * r + 1] = heats - start;
     counts[4 * r + 2] = breaks - start;
     counts[4 * r + 3] = wakes - start;
   }
 }
 
+/** Chunks only wake during a pass: when no bond of the range reaches in at its start, none does later. */
+function someReachIn(state: State, r: i32): bool {
+  const end = state.rangeEnd[r];
+  for (let slot = state.rangeStart[r]; slot < end; slot++) {
+    if (reachesIn(state, state.inBondIdx[slot])) return true;
+  }
+  return false;
+}
+
 export function replayBonds(state: State, params: BondBlock, ranges: i32): void {
   const counts = state.counts;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {
-      sweepRange(state, params, changetype<AtOnce>(0), r);
+      if (counts[4 * r] !== 0) sweepRange(state, params, changetype<AtOnce>(0), r);
+      else params.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
       continue;
     }
     const first = state.posStart[r];
-    let end = first + counts[4 * r];
-    let elastic = params.elastic;
-    for (let k = first; k < end; k++) elastic += state.E[k];
-    params.elastic = elastic;
-    end = first + counts[4 * r + 1];
+    params.elastic += state.E[first];
+    let end = first + counts[4 * r + 1];
     for (let k = first; k < end; k++) giveHeat(state, params, state.HB[k], state.HQ[k]);
     end = first + counts[4 * r + 2];
     for (let k = first; k < end; k++) bookBreak(state, params, state.KB[k], state.KF[k]);

@@ -31,10 +31,6 @@ const COMPRESSED_STRAIN = -0.15;
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  /** The bond holds so much elastic energy, J. */
-  stretch(_state: State, params: BondBlock, energy: f64): void {
-    params.elastic += energy;
-  }
   correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
     noteCorrection(state, params, chunk, corr);
   }
@@ -66,7 +62,7 @@ export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32):
 }
 
 /** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
-function reachesIn(state: State, b: i32): bool {
+export function reachesIn(state: State, b: i32): bool {
   return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
 }
 
@@ -195,15 +191,18 @@ export function solveBonds(state: State, params: BondBlock, from: i32, to: i32):
 export function sweepRange<Effects>(state: State, params: BondBlock, effects: Effects, r: i32): void {
   const start = state.rangeStart[r];
   const end = state.rangeEnd[r];
+  const elastic = params.elastic;
+  params.elastic = 0;
   params.bondsVisited += end - start;
   if (state.rangeList[r] === 0) {
     sweepPairs(state, params, effects, start, end);
-    return;
+  } else {
+    for (let slot = start; slot < end; slot++) {
+      const b = state.inBondIdx[slot];
+      if (reachesIn(state, b)) sweepBond(state, params, effects, b);
+    }
   }
-  for (let slot = start; slot < end; slot++) {
-    const b = state.inBondIdx[slot];
-    if (reachesIn(state, b)) sweepBond(state, params, effects, b);
-  }
+  params.elastic += elastic;
 }
 
 function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, start: i32, end: i32): void {
@@ -348,8 +347,8 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
     }
     const loaded = pick(and(cohesive, isLess(zero, opening)), stiffness, k);
     const energy = mul(mul(mul(half, loaded), opening), opening);
-    effects.stretch(state, params, first(energy));
-    effects.stretch(state, params, second(energy));
+    params.elastic += first(energy);
+    params.elastic += second(energy);
 
     const force = mul(mul(k, opening), forceShare);
     const strength = bScale.next(b);
@@ -424,7 +423,7 @@ function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b
   }
   const opened = cohesive && opening > 0 && stretch > 0;
   const stiffness = opened ? tensileStiffness(state, params, b, material) : k;
-  effects.stretch(state, params, 0.5 * stiffness * opening * opening);
+  params.elastic += 0.5 * stiffness * opening * opening;
   const force = k * opening * state.forceShare[material];
   const strength = state.bScale[b];
   const heat = state.temp[i] + state.temp[j];
