@@ -22,6 +22,20 @@ export function closeCodec(codec: VideoEncoder | AudioEncoder | AudioDecoder): v
   if (codec.state !== "closed") codec.close();
 }
 
+export function encodePicture(
+  encoder: VideoEncoder,
+  canvas: HTMLCanvasElement,
+  init: VideoFrameInit,
+  keyFrame: boolean,
+): void {
+  const frame = new VideoFrame(canvas, init);
+  try {
+    encoder.encode(frame, { keyFrame });
+  } finally {
+    frame.close();
+  }
+}
+
 export function asError(reason: unknown): Error {
   return reason instanceof Error ? reason : new Error(String(reason));
 }

@@ -125,6 +125,8 @@ function mp4Descriptor(tag: number, ...payloads: readonly Bytes[]): Bytes {
   return joined([Uint8Array.of(tag, length), ...payloads]);
 }
 
+/** Reserved bytes, and in which of the `dref` entries the samples are. */
+const ENTRY_START = Uint8Array.of(0, 0, 0, 0, 0, 0, 0, 1);
 /** Leaves a picture where and as large as it is. */
 const UNITY_MATRIX = packWords([ONE, 0, 0, 0, ONE, 0, 0, 0, 0x40000000]);
 
@@ -163,9 +165,6 @@ function avc1Entry({ width, height, avcC }: VideoTrackInput): Bytes {
   ]);
   return mp4Box("avc1", ENTRY_START, new Uint8Array(16), head, compressorName, depth, mp4Box("avcC", avcC));
 }
-
-/** Reserved bytes, and in which of the `dref` entries the samples are. */
-const ENTRY_START = Uint8Array.of(0, 0, 0, 0, 0, 0, 0, 1);
 
 function mp4AudioEntry({ sampleRate, channels, asc, frames }: AacTrack, seconds: number): Bytes {
   const largest = frames.reduce((most, { length }) => Math.max(most, length), 0);

@@ -5,7 +5,7 @@ import type { SoundTrackFrame } from "../../audio/engine/renderSoundOffline";
 import type { SoundTap } from "../../audio/feed/SoundFeed";
 import type { FrameRecorder } from "../player/session/session";
 import { LONGEST_SOUND, recordSoundTrack } from "./aacTrack";
-import { asError, chunkBytes, closeCodec, configurationBytes, inTime, LATE } from "./codecs";
+import { asError, chunkBytes, closeCodec, configurationBytes, encodePicture, inTime, LATE } from "./codecs";
 import { type Bytes, type EncodedVideoFrame, muxMp4 } from "./mp4";
 import { chooseVideoConfig, fitVideoSize, rejectVideoEncoder, VIDEO_FPS } from "./videoConfig";
 import { drawWatermark } from "./watermark";
@@ -79,18 +79,14 @@ export class SmoothRecorder implements FrameRecorder {
 
   addFrame(canvas: HTMLCanvasElement): void {
     if (!this.encoding || canvas.width === 0 || canvas.height === 0) return;
-    this.compose(canvas);
-    const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
     // The encoder owed nothing until now.
     if (this.submitted === this.outputs) this.lastOutputAt = performance.now();
+    const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
+    const key = this.submitted % KEYFRAME_INTERVAL === 0;
     try {
-      const frame = new VideoFrame(this.surface.canvas, { timestamp, duration: FRAME_DURATION });
-      try {
-        this.encoder.encode(frame, { keyFrame: this.submitted % KEYFRAME_INTERVAL === 0 });
-        this.submitted++;
-      } finally {
-        frame.close();
-      }
+      this.compose(canvas);
+      encodePicture(this.encoder, this.surface.canvas, { timestamp, duration: FRAME_DURATION }, key);
+      this.submitted++;
     } catch (reason) {
       this.fail(reason);
     }

@@ -1,8 +1,9 @@
 // Which size, bit rate and encoder a frame-exact video gets.
 
+import { isIosUserAgent } from "../../library/saveFile";
 import { clamp } from "../../numbers";
 import { isNativeIos } from "../../platformProbes";
-import { closeCodec, inTime, LATE } from "./codecs";
+import { closeCodec, encodePicture } from "./codecs";
 
 /** Frames per second. */
 export const VIDEO_FPS = 60;
@@ -23,12 +24,8 @@ const H264_LEVELS = [
   ["34", 36_864, 2_073_600],
 ] as const;
 
-/** An iPhone or iPad, also one that passes for a Macintosh. */
 export function isIosLike(): boolean {
-  if (isNativeIos()) return true;
-  if (typeof navigator === "undefined") return false;
-  const { userAgent, maxTouchPoints } = navigator;
-  return /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Macintosh") && maxTouchPoints > 1);
+  return isNativeIos() || (typeof navigator !== "undefined" && isIosUserAgent());
 }
 
 /** Whether videos can be encoded picture by picture. */
@@ -81,28 +78,22 @@ export async function probeVideoEncoder(config: VideoEncoderConfig, canvas: HTML
   return works;
 }
 
-async function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
-  let answered = () => {};
-  let failed = (_reason: unknown) => {};
-  const picture = new Promise<void>((resolve, reject) => {
-    answered = resolve;
-    failed = reject;
-  });
-  const encoder = new VideoEncoder({ output: () => answered(), error: failed });
-  try {
-    encoder.configure(config);
-    const frame = new VideoFrame(canvas, { timestamp: 0 });
+function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
+  return new Promise((resolve) => {
+    const answer = (works: boolean) => {
+      clearTimeout(timer);
+      closeCodec(encoder);
+      resolve(works);
+    };
+    const timer = setTimeout(answer, PROBE_TIMEOUT_MS, false);
+    const encoder = new VideoEncoder({ output: () => answer(true), error: () => answer(false) });
     try {
-      encoder.encode(frame, { keyFrame: true });
-    } finally {
-      frame.close();
+      encoder.configure(config);
+      encodePicture(encoder, canvas, { timestamp: 0 }, true);
+    } catch {
+      answer(false);
     }
-    return (await inTime(picture, PROBE_TIMEOUT_MS)) !== LATE;
-  } catch {
-    return false;
-  } finally {
-    closeCodec(encoder);
-  }
+  });
 }
 
 /** The first configuration that really encodes the canvas; null when none does. */

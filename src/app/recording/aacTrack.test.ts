@@ -1,0 +1,128 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { audioSpecificConfig, encodeAac } from "./aacTrack";
+
+const CONFIG: AudioEncoderConfig = { codec: "mp4a.40.2", sampleRate: 48_000, numberOfChannels: 2 };
+const FRAME_DURATION = 21_333;
+
+class FakeData {
+  constructor(readonly init: AudioDataInit) {}
+  close() {}
+}
+
+/** Delivers one frame when it is flushed; `given` is all that it was fed. */
+class FakeEncoder {
+  static given: AudioDataInit[] = [];
+  state = "unconfigured";
+  encodeQueueSize = 0;
+
+  constructor(readonly init: AudioEncoderInit) {}
+
+  configure() {
+    this.state = "configured";
+  }
+
+  encode({ init }: FakeData) {
+    FakeEncoder.given.push(init);
+  }
+
+  async flush() {
+    this.deliver(FRAME_DURATION);
+  }
+
+  deliver(duration: number) {
+    const chunk = { duration, byteLength: 3, copyTo: (bytes: Uint8Array) => bytes.fill(7) };
+    this.init.output(chunk as unknown as EncodedAudioChunk);
+  }
+
+  close() {
+    this.state = "closed";
+  }
+}
+
+beforeEach(() => {
+  FakeEncoder.given = [];
+  vi.useFakeTimers();
+  vi.stubGlobal("AudioData", FakeData);
+  vi.stubGlobal("AudioEncoder", FakeEncoder);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test("the encoder gets the sound early by its delay, and silence at the end", async () => {
+  const left = Float32Array.from({ length: 20_000 }, (_, k) => k + 1);
+  const track = await encodeAac([left, left.map((sample) => -sample)], CONFIG, 2112);
+  expect(track).toEqual({
+    sampleRate: 48_000,
+    channels: 2,
+    asc: Uint8Array.of(0x11, 0x90),
+    frames: [Uint8Array.of(7, 7, 7)],
+  });
+  const { given } = FakeEncoder;
+  expect(given.map(({ numberOfFrames, timestamp }) => [numberOfFrames, timestamp])).toEqual([
+    [8192, 0],
+    [8192, 170_667],
+    [3616, 341_333],
+  ]);
+  const channel = (c: number) =>
+    given.flatMap(({ data, numberOfFrames }) => [
+      ...(data as Float32Array).subarray(c * numberOfFrames, (c + 1) * numberOfFrames),
+    ]);
+  const early = [...left.subarray(2112), ...new Float32Array(2112)];
+  expect(channel(0)).toEqual(early);
+  expect(channel(1).map(Math.abs)).toEqual(early);
+});
+
+test.each<[encoder: string, message: string, typeof FakeEncoder]>([
+  [
+    "fails",
+    "Out of memory",
+    class extends FakeEncoder {
+      encode() {
+        this.init.error(new DOMException("Out of memory"));
+        this.close();
+      }
+    },
+  ],
+  [
+    "never finishes",
+    "aac: o codificador não terminou",
+    class extends FakeEncoder {
+      flush = () => new Promise<void>(() => {});
+    },
+  ],
+  [
+    "takes nothing more",
+    "aac: o codificador não terminou",
+    class extends FakeEncoder {
+      encodeQueueSize = 5;
+    },
+  ],
+  [
+    "makes frames of another length",
+    "aac: quadros fora do tamanho",
+    class extends FakeEncoder {
+      flush = async () => this.deliver(2 * FRAME_DURATION);
+    },
+  ],
+  [
+    "makes nothing",
+    "aac: nenhum quadro",
+    class extends FakeEncoder {
+      flush = async () => {};
+    },
+  ],
+])("an encoder that %s is given up with “%s”", async (_, message, encoder) => {
+  vi.stubGlobal("AudioEncoder", encoder);
+  const silence = new Float32Array(20_000);
+  const refusal = expect(encodeAac([silence, silence], CONFIG, 0)).rejects.toThrow(message);
+  await vi.advanceTimersByTimeAsync(31_000);
+  await refusal;
+});
+
+test("a decoder learns rate and channels from two bytes", () => {
+  expect(audioSpecificConfig(44_100, 2)).toEqual(Uint8Array.of(0x12, 0x10));
+  expect(() => audioSpecificConfig(47_000, 2)).toThrow("aac: taxa sem índice");
+});
