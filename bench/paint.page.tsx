@@ -54,6 +54,7 @@ class Stage {
       replace: true,
       showGrid: true,
       circuit: null,
+      energy: null,
       fitToken: 0,
       stamp: null,
       onGrow: () => ({ art: this.art, dc: 0, dr: 0, full: false }),

@@ -1,10 +1,13 @@
 // The pixel canvas with a host that does what an editor does for it: it keeps the sheet, grows it, and can undo.
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
-import { newGrid, padGrid } from "../../src/content/pixelSheet";
+import { blitGrid, newGrid, padGrid } from "../../src/content/pixelSheet";
 import type { PixelArt } from "../../src/content/sceneTypes";
+import { checkCircuit } from "../../src/editor/analysis/circuitCheck";
+import { buildEnergyMap } from "../../src/editor/analysis/energyMap";
 import type { PixelCanvasProps } from "../../src/editor/canvas/canvasInputs";
 import { PixelCanvas } from "../../src/editor/canvas/PixelCanvas";
+import { sheet } from "../../src/sim/state/testSheet";
 import "../../src/app/ui/theme.css";
 
 export type HostInputs = Partial<Omit<PixelCanvasProps, "art">>;
@@ -47,6 +50,7 @@ export function show({ w, h, cell = 0.005 }: { w: number; h: number; cell?: numb
     replace: false,
     showGrid: true,
     circuit: null,
+    energy: null,
     fitToken: 0,
     stamp: null,
     onGrow: (col, row, margin) => {
@@ -87,9 +91,50 @@ export function newSheet({ w, h, cell = 0.005 }: { w: number; h: number; cell?: 
   flushSync(() => render({ art: newGrid(w, h, cell), fitToken: inputs.fitToken + 1 }));
 }
 
+/** In place where the sheet has not grown since, as an editor does it. */
 export function undo(): void {
-  const art = undoStack.pop();
-  if (art) flushSync(() => render({ art }));
+  const before = undoStack.pop();
+  if (!before) return;
+  const isInPlace = before.data.length === inputs.art.data.length;
+  if (isInPlace) inputs.art.data.set(before.data);
+  flushSync(() => render(isInPlace ? {} : { art: before }));
+}
+
+/** Draws a battery and a lamp in a ring of wire, and shows what the analysis finds. */
+export function showCircuit(colours: boolean): void {
+  const rows = Array.from({ length: 24 }, (_, row) =>
+    row < 4 || row >= 20 ? "r".repeat(60) : `rrrr${(row < 8 ? "." : "B").repeat(8)}${".".repeat(36)}LLLLLLLLrrrr`,
+  );
+  const small = sheet(...rows);
+  const art = newGrid(inputs.art.w, inputs.art.h, inputs.art.cell);
+  art.data.set(blitGrid(small.data, small.w, small.h, art.w, art.h, 120, 88));
+  const { overlay, graph } = checkCircuit(art);
+  const energy = graph && buildEnergyMap(graph);
+  flushSync(() => render({ art, circuit: colours ? overlay : null, energy }));
+}
+
+function picture(): string | undefined {
+  return document.querySelector("canvas")?.toDataURL();
+}
+
+/** Whether a canvas that has just come draws the sheet as this one does after all that has been painted on it. */
+export async function looksAfresh(): Promise<boolean> {
+  // What has been asked for is drawn by then.
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+  const before = picture();
+  flushSync(() => root.render(null));
+  flushSync(() => render({}));
+  return picture() === before;
+}
+
+/** Whether the picture changes while nobody touches it. */
+export async function isMoving(): Promise<boolean> {
+  const first = picture();
+  for (let frame = 0; frame < 12; frame++) {
+    await new Promise(requestAnimationFrame);
+    if (picture() !== first) return true;
+  }
+  return false;
 }
 
 export function placeStamp({ w, h, value = 2 }: { w: number; h: number; value?: number }): void {

@@ -1,5 +1,6 @@
 import type { CDPSession, Page } from "playwright-core";
 import { beforeAll, beforeEach, expect, test } from "vitest";
+import { materialIndex } from "../../src/sim/state/materials/materials";
 import { callInPage, openBlank } from "./browser";
 import type { HostInputs, SheetReading } from "./pixelCanvas.page";
 
@@ -74,6 +75,38 @@ test("a freehand stroke goes on without a gap while the sheet grows under it", a
   expect(bounds).toEqual([150, 67 + 150, 150, 67 + 240]);
   expect(cells).toBe(91);
   expect(await log()).toEqual(["begin", "change", "end"]);
+});
+
+test("the picture follows every change of the cells", async () => {
+  await set({ value: materialIndex("bedrock") + 1, size: 10 });
+  await drag([at(50, 40), at(150, 130), at(250, 60)]);
+  await set({ tool: "ellipse", value: 5 });
+  await drag([at(40, 160), at(200, 100), at(100, 150)]);
+  await drag([at(40, 160), at(90, 60)], "right");
+  await set({ tool: "fill" });
+  await page.mouse.click(...at(200, 150));
+  // The outline of the brush goes with the pointer.
+  await page.getByRole("button", { name: "Zoom in" }).hover();
+  expect(await call("looksAfresh")).toBe(true);
+  for (let step = 0; step < 3; step++) await call("undo");
+  expect((await read(5)).cells).toBe(0);
+  expect(await call("looksAfresh")).toBe(true);
+});
+
+test("the plan of a circuit plays by itself, but not for those who want nothing to move", async () => {
+  const showCircuit = () => call("showCircuit", true);
+  const isMoving = () => call("isMoving");
+  await showCircuit();
+  expect(await isMoving()).toBe(true);
+  await set({ energy: null, circuit: null });
+  expect(await isMoving()).toBe(false);
+
+  await page.emulateMedia({ reducedMotion: "reduce" });
+  await call("looksAfresh");
+  await showCircuit();
+  expect(await isMoving()).toBe(false);
+  await set({ energy: null, circuit: null });
+  await page.emulateMedia({ reducedMotion: null });
 });
 
 test("each button of the mouse has its work, and the wheel its keys", async () => {

@@ -1,5 +1,5 @@
 // The sheet that a design is drawn on, with its zoom buttons and the bar of a stamp that is being placed.
-import { useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { classNames } from "../../app/ui/classNames";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
@@ -12,7 +12,7 @@ import { StampBar, useStamp } from "./stamp";
 const ZOOM_STEP = 1.4;
 
 export function PixelCanvas(props: PixelCanvasProps) {
-  const { art, tool, stamp, zoomStack = false } = props;
+  const { art, tool, energy, stamp, zoomStack = false } = props;
   const container = useRef<HTMLDivElement>(null);
   const canvas = useRef<HTMLCanvasElement>(null);
   const pointers = useRef<CanvasPointers>(null);
@@ -38,6 +38,9 @@ export function PixelCanvas(props: PixelCanvasProps) {
     if (board.setProps(props)) pointers.current?.leaveSheet();
     board.show();
   });
+
+  const isAnimated = energy !== null && !board.calm;
+  useEffect(() => (isAnimated ? board.animate() : undefined), [board, isAnimated]);
 
   const placement = useStamp(board, stamp, art.cell);
   const cursor = placement.placing ? "move" : tool === "pick" ? "crosshair" : tool === "hand" ? "grab" : "default";

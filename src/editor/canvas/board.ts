@@ -16,6 +16,8 @@ declare global {
 if (PERF_MODE) globalThis.__paint = { draws: 0, ms: 0, max: 0 };
 
 const MOST_PIXELS_PER_POINT = 2;
+/** Between two pictures of what moves by itself, ms. */
+const ANIMATION_GAP = 30;
 
 export class Board implements CanvasContent {
   readonly view: CanvasView = { zoom: 4, raw: 4, x: 0, y: 0 };
@@ -24,8 +26,9 @@ export class Board implements CanvasContent {
   hover: Cell | null = null;
   label: SizeLabel | null = null;
   placement: Placement | null = null;
+  readonly calm = matchMedia("(prefers-reduced-motion: reduce)").matches;
   /** When the canvas was last drawn, ms. */
-  drawnAt = Number.NEGATIVE_INFINITY;
+  private drawnAt = Number.NEGATIVE_INFINITY;
   private readonly drawing = new CanvasDrawing();
   private canvas: HTMLCanvasElement | null = null;
   private container: HTMLElement | null = null;
@@ -114,6 +117,19 @@ export class Board implements CanvasContent {
       this.frame = null;
       this.redrawCanvas(true);
     });
+  }
+
+  /** Keeps drawing, for what moves by itself, until the returned function is called. */
+  animate(): () => void {
+    let animatedAt = Number.NEGATIVE_INFINITY;
+    const draw = (time: number) => {
+      frame = requestAnimationFrame(draw);
+      if (time - animatedAt < ANIMATION_GAP || performance.now() - this.drawnAt < ANIMATION_GAP) return;
+      this.redrawCanvas(true);
+      animatedAt = time;
+    };
+    let frame = requestAnimationFrame(draw);
+    return () => cancelAnimationFrame(frame);
   }
 
   redrawCanvas(cheap = false): void {

@@ -1,5 +1,6 @@
 // What the host gives the pixel canvas with every render, and what it hears from it.
 import type { PixelArt } from "../../content/sceneTypes";
+import type { EnergyMap } from "../analysis/energyRecords";
 
 export type PaintTool = "brush" | "line" | "rect" | "ellipse" | "fill" | "pick" | "hand";
 
@@ -38,7 +39,9 @@ export interface PixelCanvasProps {
   readonly replace: boolean;
   readonly showGrid: boolean;
   /** Colours of the circuit check: red, green, blue and alpha of each cell, the highest row first. */
-  readonly circuit: Uint8Array | Uint8ClampedArray | null;
+  readonly circuit: Uint8Array | null;
+  /** The plan of the drawn circuit, which plays over the sheet. */
+  readonly energy: EnergyMap | null;
   /** Makes the sheet reach at least `margin` cells beyond a cell, where it can. */
   readonly onGrow: (col: number, row: number, margin: number) => GrownSheet;
   /** With every change the whole sheet is fitted into the view again. */

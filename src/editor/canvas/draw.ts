@@ -1,5 +1,6 @@
 // Draws the canvas from scratch: the sheet with what is laid over it, the guides, and what the pointer is about to do.
 import type { PixelArt } from "../../content/sceneTypes";
+import { CircuitFlowOverlay } from "../analysis/CircuitFlowOverlay";
 import type { PixelCanvasProps } from "./canvasInputs";
 import { cellSizeText, type SizeLabel, scaleBar, sizeText } from "./labels";
 import { SheetImage } from "./sheetImage";
@@ -15,6 +16,8 @@ export interface CanvasContent {
   readonly hover: Cell | null;
   readonly label: SizeLabel | null;
   readonly placement: Placement | null;
+  /** The user wants nothing to move by itself. */
+  readonly calm: boolean;
 }
 
 /** A stamp that is being placed. */
@@ -39,6 +42,7 @@ const FONT = "ui-monospace, monospace";
 export class CanvasDrawing {
   private readonly sheet = new SheetImage();
   private readonly circuit = new CircuitImage();
+  private readonly flow = new CircuitFlowOverlay();
 
   /** With `cheap`, the cells are known not to have changed. */
   draw(context: CanvasRenderingContext2D, box: CanvasBox, ratio: number, content: CanvasContent, cheap: boolean): void {
@@ -58,6 +62,8 @@ export class CanvasDrawing {
       context.globalAlpha = 1;
     }
 
+    this.drawFlow(context, content);
+
     context.lineWidth = 1;
     if (props.showGrid) drawGrid(context, box, view);
     drawGuides(context, box, content);
@@ -71,6 +77,16 @@ export class CanvasDrawing {
     if (label) drawLabel(context, box, label, content);
     context.restore();
   }
+
+  private drawFlow(context: CanvasRenderingContext2D, { props: { energy }, art, view, calm }: CanvasContent): void {
+    const now = performance.now();
+    if (!energy) {
+      this.flow.update(null, now);
+    } else if (energy.w === art.w && energy.h === art.h) {
+      this.flow.update(energy, now);
+      this.flow.draw(context, view, now, calm);
+    }
+  }
 }
 
 /** The colours of the circuit check as a picture. */
@@ -78,7 +94,7 @@ class CircuitImage {
   private readonly canvas = document.createElement("canvas");
   private shown: PixelCanvasProps["circuit"] = null;
 
-  show(colours: Uint8Array | Uint8ClampedArray, { w, h }: PixelArt): HTMLCanvasElement {
+  show(colours: Uint8Array, { w, h }: PixelArt): HTMLCanvasElement {
     const { canvas } = this;
     if (this.shown === colours && canvas.width === w) return canvas;
     this.shown = colours;
