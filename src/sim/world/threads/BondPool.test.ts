@@ -94,6 +94,25 @@ test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", a
   for (const { bondPool } of shared) expect(bondPool?.parallelContacts).toBeGreaterThan(0);
 });
 
+test("records that need several rounds, and a pool beside the core's memory, change nothing", async () => {
+  const [, tank] = SCENES[4];
+  const alone = await load(tank, 1, false);
+  const shared = new SimWorld();
+  const pool = await startPool(THREADS);
+  pool.wasmPool = false;
+  pool.contactRecordCap = 5000;
+  pool.minBonds = 0;
+  pool.minQueries = 0;
+  shared.bondPool = pool;
+  shared.wasmWanted = true;
+  shared.load(tank);
+  if (shared.state) await threadsReady(pool, shared.state);
+  for (let substep = 0; substep < 100; substep++) for (const world of [alone, shared]) world.substep();
+  expect([shared.bondCore, pool.wasmThreads]).toEqual(["wasm", 0]);
+  expect(pool.contactWaves).toBeGreaterThan(3 * pool.parallelContacts);
+  expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
+});
+
 test("the threads beside the first have done a part of that work", () => {
   expect(helped).toBeGreaterThan(0);
 });

@@ -6,16 +6,16 @@ import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import { WASM_LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
-import { bookBreak, giveHeat } from "../kernels/bondLaw";
-import { listRanges, noteCorrection, solveBondDirection, solveRanges, sweepBonds } from "../kernels/bonds";
+import { listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { contactCore } from "../kernels/contactIndex";
 import { applyStripWakes, applyWakes, buildStrips, solveStripsColoured, stripContacts } from "../kernels/contactStrips";
-import { bookTotals, bookTouch, newStripStats, noteFirstContact, startTotals } from "../kernels/contacts";
+import { bookTotals, newStripStats, startTotals } from "../kernels/contacts";
 import type { FlightList } from "../kernels/flightList";
 import { integrateChunks } from "../kernels/integrate";
 import type { BondAttach, PoolShape } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
 import { bondPoolBytes, bondPoolLayout, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+import { countBonds, mergeCorrections, mergeRound, replay, replayContacts, replayFlights } from "./poolReplay";
 
 const BOND_COLOURS = 6;
 const STRIP_COLOURS = 3;
@@ -236,11 +236,11 @@ export class BondPool {
     par[POOL_PAR.DAMAGE_DT] = params.damageDt;
     par[POOL_PAR.FORCE_CONF] = params.forceConf;
     this.run(lane, final ? POOL_MODE.SWEEP : POOL_MODE.RELAX, dt);
-    this.countBonds(state, lane.pool, stats);
+    countBonds(state, lane.pool, stats);
     if (!final) return;
-    this.mergeCorrections(state, lane.pool);
+    mergeCorrections(state, lane.pool);
     if (this.core) this.core.replay(state, dt, ranges, stats, params);
-    else this.replay(state, dt, ranges, stats, params, lane.pool);
+    else replay(state, dt, ranges, stats, params, lane.pool);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */
@@ -264,61 +264,6 @@ export class BondPool {
     }
     this.endItems(pool, ranges);
     return true;
-  }
-
-  private countBonds(state: SimState, { visited, breaks }: PoolViews, stats: BondStats): void {
-    for (let lane = 0; lane < this.threads; lane++) {
-      state.bondsVisited += visited[lane];
-      stats.breaks += breaks[3 * lane];
-      stats.breaksDmg += breaks[3 * lane + 1];
-      stats.breaksDuct += breaks[3 * lane + 2];
-    }
-  }
-
-  private mergeCorrections(state: SimState, { diag, ntouched, bondLanes }: PoolViews): void {
-    const { chunkMaxCorr } = state;
-    for (let lane = 0; lane < this.threads; lane++) {
-      if (diag[lane] > state.diagBondCorr) state.diagBondCorr = diag[lane];
-      const { lmax, touched } = bondLanes[lane];
-      for (let k = 0; k < ntouched[lane]; k++) {
-        const chunk = touched[k];
-        if (lmax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = lmax[chunk];
-        lmax[chunk] = 0;
-      }
-      ntouched[lane] = 0;
-    }
-  }
-
-  /** Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. */
-  private replay(
-    state: SimState,
-    dt: number,
-    ranges: number,
-    stats: BondStats,
-    params: BondParams,
-    pool: PoolViews,
-  ): void {
-    const { posStart, counts, E, HQ, HB, KF, KB, WA, WI } = pool;
-    const { heatBudget } = params;
-    for (let r = 0; r < ranges; r++) {
-      if (state.rangeList[r] !== 0) {
-        if (counts[4 * r] === 0) state.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
-        else if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
-        else sweepBonds(state, dt, r + 1, stats, params, r);
-        continue;
-      }
-      const start = posStart[r];
-      stats.elastic += E[start];
-      let end = start + counts[4 * r + 1];
-      for (let k = start; k < end; k++) giveHeat(state, HB[k], HQ[k], stats, heatBudget);
-      end = start + counts[4 * r + 2];
-      for (let k = start; k < end; k++) bookBreak(state, KB[k], KF[k], stats);
-      end = start + counts[4 * r + 3];
-      for (let k = 2 * start; k < 2 * end; k += 2) {
-        if (WI[k + 1] >= 0) noteCorrection(state, WI[k + 1], WA[k + 1]);
-        if (WI[k] >= 0) noteCorrection(state, WI[k], WA[k]);
-      }
-    }
   }
 
   /** Solves the contacts of a substep in strip order. */
@@ -361,9 +306,9 @@ export class BondPool {
         strip = this.layWave(state, pool, strip);
         this.contactWaves++;
         this.run(lane, POOL_MODE.CONTACTS, dt);
-        this.replayContacts(state, stats, params, pool);
+        replayContacts(state, stats, params, totals, pool);
       }
-      this.mergeRound(state, pool);
+      mergeRound(state, totals, pool);
       applyWakes(state, totals);
     }
     if (state.stripWild < state.candActiveCount) {
@@ -412,47 +357,6 @@ export class BondPool {
     }
     ctl[POOL_CTL.BLOCKS] = listed;
     return next;
-  }
-
-  private replayContacts(state: SimState, stats: ContactStats, params: ContactParams, pool: PoolViews): void {
-    const { ctl, waveStrips, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
-    const { totals } = this;
-    for (let at = 0; at < ctl[POOL_CTL.BLOCKS]; at++) {
-      const strip = waveStrips[at];
-      const end = csStart[strip] + csCount[strip];
-      for (let k = csStart[strip]; k < end; k++) {
-        bookTouch(state, params, totals, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
-      }
-      if (stats.firstContact || csHasFc[strip] === 0) continue;
-      const fc = 4 * strip;
-      noteFirstContact(state, stats, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
-    }
-  }
-
-  /** Joins what the lanes noted of chunks during the strips of one colour. */
-  private mergeRound(state: SimState, { contactLanes, cNWake, cNTouched }: PoolViews): void {
-    const { wakeMark, wakeList, passMax, passTouched } = state;
-    const { totals } = this;
-    for (let lane = 0; lane < this.threads; lane++) {
-      const { cWake, cWakeList, cPassMax, cTouched } = contactLanes[lane];
-      for (let k = 0; k < cNWake[lane]; k++) {
-        const chunk = cWakeList[k];
-        cWake[chunk] = 0;
-        if (wakeMark[chunk] !== 0) continue;
-        wakeMark[chunk] = 1;
-        wakeList[totals.nWake++] = chunk;
-      }
-      for (let k = 0; k < cNTouched[lane]; k++) {
-        const chunk = cTouched[k];
-        if (cPassMax[chunk] > passMax[chunk]) {
-          if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
-          passMax[chunk] = cPassMax[chunk];
-        }
-        cPassMax[chunk] = 0;
-      }
-      cNWake[lane] = 0;
-      cNTouched[lane] = 0;
-    }
   }
 
   /** Predicts the positions of all particles. */
@@ -537,18 +441,4 @@ function copy(from: Uint8Array | Int32Array, room: Uint8Array | Int32Array): num
   const length = Math.min(from.length, room.length);
   room.set(from.subarray(0, length));
   return length;
-}
-
-/** Lists the moves that the lanes have cut short. */
-function replayFlights(state: SimState, { FI, FV, counts }: PoolViews, flight: FlightList): void {
-  const { numChunks, chunkActive, chunkStart, posX, posY } = state;
-  flight.count = 0;
-  for (let c = 0; c < numChunks; c++) {
-    if (chunkActive[c] === 0) continue;
-    const end = chunkStart[c] + counts[4 * c];
-    for (let k = chunkStart[c]; k < end; k++) {
-      flight.add(FI[k], FV[3 * k], FV[3 * k + 1], FV[3 * k + 2]);
-      flight.leg(posX[FI[k]], posY[FI[k]]);
-    }
-  }
 }

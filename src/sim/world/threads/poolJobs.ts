@@ -250,15 +250,13 @@ class BondRecords implements BondEffects {
     counts[4 * range + 3] = this.wakes - start;
   }
 
-  /** Of a solved bond only the second particle can be in a sleeping chunk. */
+  /** Only the second particle of a bond can be in a sleeping chunk here: there is room for one record a bond. */
   correct(state: SimState, chunk: number, corr: number): void {
     const { WI, WA, ntouched, bondLanes } = this.pool;
     if (state.chunkActive[chunk] === 0) {
       state.chunkStamp[chunk] = state.renderFrame;
-      const at = 2 * this.wakes++;
-      WI[at] = -1;
-      WI[at + 1] = chunk;
-      WA[at + 1] = corr;
+      WI[this.wakes] = chunk;
+      WA[this.wakes++] = corr;
       return;
     }
     const { lmax, touched } = bondLanes[this.lane];

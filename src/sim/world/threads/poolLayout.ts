@@ -122,9 +122,9 @@ export class PoolViews extends PoolRoom {
   /** Fracture energy, J, and its bond. */
   readonly KF = this.arena.f64(this.shape.slots);
   readonly KB = this.arena.i32(this.shape.slots);
-  /** Corrections, m, of a bond's first and second particle, and their chunks; −1 for a chunk that was awake. */
-  readonly WA = this.arena.f64(2 * this.shape.slots);
-  readonly WI = this.arena.i32(2 * this.shape.slots);
+  /** A correction that reached a sleeping chunk, m, and the chunk. */
+  readonly WA = this.arena.f64(this.shape.slots);
+  readonly WI = this.arena.i32(this.shape.slots);
 
   // Flight records: those of chunk c start at `chunkStart[c]`
 

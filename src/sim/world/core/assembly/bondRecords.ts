@@ -1,5 +1,5 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
-// it in the order of one thread. As `threads/poolJobs.ts` and the replay of `threads/BondPool.ts`.
+// it in the order of one thread. As `threads/poolJobs.ts` and `threads/poolReplay.ts`.
 import { F32s, I32s } from "./arrays";
 import { bookBreak, giveHeat } from "./bondLaw";
 import { AtOnce, noteCorrection, reachesIn, sweepRange } from "./bonds";
@@ -19,10 +19,8 @@ class BondRecords {
   correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
       state.chunkStamp[chunk] = <i32>params.renderFrame;
-      const at = 2 * wakes++;
-      state.WI[at] = -1;
-      state.WI[at + 1] = chunk;
-      state.WA[at + 1] = corr;
+      state.WI[wakes] = chunk;
+      state.WA[wakes++] = corr;
       return;
     }
     const before = lmax[chunk];
@@ -96,9 +94,6 @@ export function replayBonds(state: State, params: BondBlock, ranges: i32): void 
     end = first + counts[4 * r + 2];
     for (let k = first; k < end; k++) bookBreak(state, params, state.KB[k], state.KF[k]);
     end = first + counts[4 * r + 3];
-    for (let k = 2 * first; k < 2 * end; k += 2) {
-      if (state.WI[k + 1] >= 0) noteCorrection(state, params, state.WI[k + 1], state.WA[k + 1]);
-      if (state.WI[k] >= 0) noteCorrection(state, params, state.WI[k], state.WA[k]);
-    }
+    for (let k = first; k < end; k++) noteCorrection(state, params, state.WI[k], state.WA[k]);
   }
 }

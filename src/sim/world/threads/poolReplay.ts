@@ -1,0 +1,122 @@
+// Does what the lanes of a pool have written down, in the order of one thread.
+import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { SimState } from "../../state/SimState";
+import { bookBreak, giveHeat } from "../kernels/bondLaw";
+import { noteCorrection, sweepBonds } from "../kernels/bonds";
+import { bookTouch, noteFirstContact, type StripStats } from "../kernels/contacts";
+import type { FlightList } from "../kernels/flightList";
+import { POOL_CTL, type PoolViews } from "./poolLayout";
+
+/** Adds up what the lanes have counted. */
+export function countBonds(state: SimState, { visited, breaks }: PoolViews, stats: BondStats): void {
+  for (let lane = 0; lane < visited.length; lane++) {
+    state.bondsVisited += visited[lane];
+    stats.breaks += breaks[3 * lane];
+    stats.breaksDmg += breaks[3 * lane + 1];
+    stats.breaksDuct += breaks[3 * lane + 2];
+  }
+}
+
+/** Hands the lanes' largest corrections to the chunks that were awake. */
+export function mergeCorrections(state: SimState, { diag, ntouched, bondLanes }: PoolViews): void {
+  const { chunkMaxCorr } = state;
+  for (let lane = 0; lane < diag.length; lane++) {
+    if (diag[lane] > state.diagBondCorr) state.diagBondCorr = diag[lane];
+    const { lmax, touched } = bondLanes[lane];
+    for (let k = 0; k < ntouched[lane]; k++) {
+      const chunk = touched[k];
+      if (lmax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = lmax[chunk];
+      lmax[chunk] = 0;
+    }
+    ntouched[lane] = 0;
+  }
+}
+
+/** Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. */
+export function replay(
+  state: SimState,
+  dt: number,
+  ranges: number,
+  stats: BondStats,
+  params: BondParams,
+  pool: PoolViews,
+): void {
+  const { posStart, counts, E, HQ, HB, KF, KB, WA, WI } = pool;
+  const { heatBudget } = params;
+  for (let r = 0; r < ranges; r++) {
+    if (state.rangeList[r] !== 0) {
+      if (counts[4 * r] === 0) state.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
+      else if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
+      else sweepBonds(state, dt, r + 1, stats, params, r);
+      continue;
+    }
+    const start = posStart[r];
+    stats.elastic += E[start];
+    let end = start + counts[4 * r + 1];
+    for (let k = start; k < end; k++) giveHeat(state, HB[k], HQ[k], stats, heatBudget);
+    end = start + counts[4 * r + 2];
+    for (let k = start; k < end; k++) bookBreak(state, KB[k], KF[k], stats);
+    end = start + counts[4 * r + 3];
+    for (let k = start; k < end; k++) noteCorrection(state, WI[k], WA[k]);
+  }
+}
+
+/** Does what the lanes have written down of a wave of contact strips. */
+export function replayContacts(
+  state: SimState,
+  stats: ContactStats,
+  params: ContactParams,
+  totals: StripStats,
+  pool: PoolViews,
+): void {
+  const { ctl, waveStrips, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
+  for (let at = 0; at < ctl[POOL_CTL.BLOCKS]; at++) {
+    const strip = waveStrips[at];
+    const end = csStart[strip] + csCount[strip];
+    for (let k = csStart[strip]; k < end; k++) {
+      bookTouch(state, params, totals, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
+    }
+    if (stats.firstContact || csHasFc[strip] === 0) continue;
+    const fc = 4 * strip;
+    noteFirstContact(state, stats, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
+  }
+}
+
+/** Joins what the lanes noted of chunks during the strips of one colour. */
+export function mergeRound(state: SimState, totals: StripStats, { contactLanes, cNWake, cNTouched }: PoolViews): void {
+  const { wakeMark, wakeList, passMax, passTouched } = state;
+  for (let lane = 0; lane < cNWake.length; lane++) {
+    const { cWake, cWakeList, cPassMax, cTouched } = contactLanes[lane];
+    for (let k = 0; k < cNWake[lane]; k++) {
+      const chunk = cWakeList[k];
+      cWake[chunk] = 0;
+      if (wakeMark[chunk] !== 0) continue;
+      wakeMark[chunk] = 1;
+      wakeList[totals.nWake++] = chunk;
+    }
+    for (let k = 0; k < cNTouched[lane]; k++) {
+      const chunk = cTouched[k];
+      if (cPassMax[chunk] > passMax[chunk]) {
+        if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
+        passMax[chunk] = cPassMax[chunk];
+      }
+      cPassMax[chunk] = 0;
+    }
+    cNWake[lane] = 0;
+    cNTouched[lane] = 0;
+  }
+}
+
+/** Lists the moves that the lanes have cut short. */
+export function replayFlights(state: SimState, { FI, FV, counts }: PoolViews, flight: FlightList): void {
+  const { numChunks, chunkActive, chunkStart, posX, posY } = state;
+  flight.count = 0;
+  for (let c = 0; c < numChunks; c++) {
+    if (chunkActive[c] === 0) continue;
+    const end = chunkStart[c] + counts[4 * c];
+    for (let k = chunkStart[c]; k < end; k++) {
+      flight.add(FI[k], FV[3 * k], FV[3 * k + 1], FV[3 * k + 2]);
+      flight.leg(posX[FI[k]], posY[FI[k]]);
+    }
+  }
+}
