@@ -1,0 +1,190 @@
+// What the editor says of a drawing is what the simulation then does with it.
+import { expect, test } from "vitest";
+import { rasterizeShapes } from "../../content/pixelSheet";
+import type { PixelArt, SceneBody } from "../../content/sceneTypes";
+import { CIRCUIT_CELL } from "../../content/targets/circuitSheets";
+import { CIRCUIT_TARGETS } from "../../content/targets/circuitTargets";
+import { targetShapes } from "../../content/targets/model";
+import { NUCLEAR_TARGETS } from "../../content/targets/nuclearTargets";
+import { type Circuit, DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
+import { centroid } from "../../sim/processes/electric/electricDevices";
+import { shapesBounds } from "../../sim/state/bake/bodyShapes";
+import { CIRCUIT_ROLE, DEVICE_KIND, ROLE_BY_MATERIAL } from "../../sim/state/materials/electricKinds";
+import { MATERIALS } from "../../sim/state/materials/materials";
+import type { SimState } from "../../sim/state/SimState";
+import { sheet } from "../../sim/state/testSheet";
+import { SimWorld } from "../../sim/world/SimWorld";
+import { checkCircuit } from "./circuitCheck";
+import type { CircuitGraph } from "./circuitGraph";
+import { checkCriticality, criticalRadii } from "./criticality";
+import { buildEnergyMap } from "./energyMap";
+import { REACTION } from "./energyParts";
+import { DEVICE_STATE, type EnergyDevice } from "./energyRecords";
+
+const NEVER = Number.POSITIVE_INFINITY;
+
+/** Loads that go off once, and tell so; others work while they have power. */
+const ONE_SHOTS: ReadonlySet<number> = new Set([
+  DEVICE_KIND.DETONATOR,
+  DEVICE_KIND.EBW,
+  DEVICE_KIND.IGNITER,
+  DEVICE_KIND.BLACKHOLE,
+  DEVICE_KIND.PLASMA,
+  DEVICE_KIND.FUSION,
+  DEVICE_KIND.VACUUM,
+]);
+
+const ELECTRIC_CHARGES: ReadonlySet<number> = new Set([DEVICE_KIND.DETONATOR, DEVICE_KIND.EBW, DEVICE_KIND.IGNITER]);
+
+/** Sensors that only a load of the same circuit trips here; any other one is taken to notice something at once. */
+const WIRELESS: ReadonlySet<number> = new Set([DEVICE_KIND.RADIO_RX, DEVICE_KIND.PHOTOCELL]);
+
+function load(art: PixelArt, h: number, ...others: SceneBody[]): { world: SimWorld; state: SimState } {
+  const geom = { kind: "pixels", x: 0, y: 0, ...art } as const;
+  const board = { id: "board", kind: "target", position: [0, 0], shapes: [{ geom, fill: { type: "empty" } }] } as const;
+  const world = new SimWorld();
+  world.load({ id: "drawing", name: "Drawing", h, gravity: 0, bodies: [board, ...others] });
+  if (!world.state) throw new Error("nothing is loaded");
+  return { world, state: world.state };
+}
+
+/** When a device does its work by the plan, s. */
+function plannedTime({ kind, state, at, react, click }: EnergyDevice, role: number): number {
+  if (state === DEVICE_STATE.DEAD || (ELECTRIC_CHARGES.has(kind) && react === REACTION.NONE)) return NEVER;
+  if (state === DEVICE_STATE.NOW) return 0;
+  return role === CIRCUIT_ROLE.SWITCH ? click : at;
+}
+
+function hasWorked(world: SimWorld, { devKind, devMat, devF, devS }: SimState, device: number): boolean {
+  switch (ROLE_BY_MATERIAL[devMat[device]]) {
+    case CIRCUIT_ROLE.SWITCH:
+      return (devF[device] & DEVICE_FLAGS.CLOSED) !== 0;
+    case CIRCUIT_ROLE.DELAY:
+      return (devF[device] & DEVICE_FLAGS.LIT) !== 0;
+    case CIRCUIT_ROLE.PULSE:
+      return devS[8 * device] > 0;
+    default: {
+      if (ONE_SHOTS.has(devKind[device])) return (devF[device] & DEVICE_FLAGS.FIRED) !== 0;
+      // Not every load shows from outside that it takes energy.
+      const run: { readonly circuit: Circuit } | null = Reflect.get(world.electric, "run");
+      return run !== null && run.circuit.etot[device] + run.circuit.devPulse[device] > 0;
+    }
+  }
+}
+
+/** When each device of a drawn circuit first does its work in a run, s. */
+function runTimes(graph: CircuitGraph, devices: readonly EnergyDevice[], planned: readonly number[]): number[] {
+  const { art, devMat } = graph;
+  const { world, state } = load(
+    art,
+    art.cell / 3,
+    ...(devices.some(({ kind }) => kind === DEVICE_KIND.PIEZO) ? [hammer(art)] : []),
+  );
+  const deviceOf = devices.map(({ cx, cy }, index) => {
+    const away = (device: number) => {
+      const { x, y } = centroid(state, device);
+      return Math.hypot(x / art.cell + art.w / 2 - cx, y / art.cell + art.h / 2 - cy);
+    };
+    const alike = [...Array(state.eDevCount).keys()].filter((device) => state.devMat[device] === devMat[index]);
+    return alike.reduce((nearest, device) => (away(device) < away(nearest) ? device : nearest));
+  });
+  for (let device = 0; device < state.eDevCount; device++) {
+    const isSwitch = ROLE_BY_MATERIAL[state.devMat[device]] === CIRCUIT_ROLE.SWITCH;
+    if (isSwitch && !WIRELESS.has(state.devKind[device])) {
+      state.devF[device] |= DEVICE_FLAGS.CLOSED | DEVICE_FLAGS.LATCHED;
+    }
+  }
+
+  const times = devices.map(() => NEVER);
+  const isDone = () => times.every((time, index) => time < NEVER || planned[index] === NEVER);
+  for (let substep = 0; world.time.simTime < 0.01 && (substep < 10 || !isDone()); substep++) {
+    world.substep();
+    for (const [index, device] of deviceOf.entries()) {
+      if (times[index] === NEVER && hasWorked(world, state, device)) times[index] = world.time.simTime;
+    }
+  }
+  return times;
+}
+
+/** Steel that strikes the left side of a sheet. */
+function hammer({ w, cell }: PixelArt): SceneBody {
+  const geom = { kind: "circle", x: 0, y: 0, r: 3 * cell } as const;
+  return {
+    id: "hammer",
+    kind: "projectile",
+    position: [-(w / 2 + 3.5) * cell, 0],
+    velocity: [200, 0],
+    shapes: [{ geom, fill: { type: "material", material: "steel_mild" } }],
+  };
+}
+
+/** Cells of the usual size: smaller sources would be too weak for their loads. */
+function drawn(...rows: string[]): PixelArt {
+  return { ...sheet(...rows), cell: CIRCUIT_CELL };
+}
+
+const DRAWN: readonly (readonly [name: string, art: PixelArt])[] = [
+  [
+    "a magnet closes a sensor once a switch turns it on",
+    drawn("BBrSSrMMMM", "BB.SS.MMMM", "..........", "BBraarLL..", "BB.aa.LL.."),
+  ],
+  [
+    "a transmitter and a lamp hold switches closed from the start",
+    drawn("BBrTT...", "BBrLL...", "........", "BBrRRrLL", "........", "BBreerhh"),
+  ],
+  ["a generator feeds the lamp on its wire and no other", drawn("HHrLL..LL", "HH.LL..LL")],
+  [
+    "wires of two colours touch without meeting",
+    drawn("BBrrrbrrLL", "BB...b..LL", ".....b....", "CCbbbbSSLL", "CC....SSLL"),
+  ],
+  ["a crystal fires a detonator", drawn("zzrLL", "zzr..", "zzrDD")],
+];
+
+const circuits = [
+  ...CIRCUIT_TARGETS.flatMap(({ id, spec }) => (spec.kind === "pixels" ? [[id, spec.art] as const] : [])),
+  ...DRAWN,
+].flatMap(([name, art]) => {
+  const { graph } = checkCircuit(art);
+  return graph ? [{ name, graph }] : [];
+});
+
+test.each(circuits)("$name, by the plan and in the run", ({ graph }) => {
+  const devices = buildEnergyMap(graph)?.devices ?? [];
+  const planned = devices.map((device, index) => plannedTime(device, ROLE_BY_MATERIAL[graph.devMat[index]]));
+  const times = runTimes(graph, devices, planned);
+  const name = (index: number) => `${MATERIALS[graph.devMat[index]].id} ${index}`;
+  const working = (of: readonly number[]) => [...of.keys()].filter((index) => of[index] < NEVER).map(name);
+  expect(working(times)).toEqual(working(planned));
+  const swapped = planned.flatMap((first, a) =>
+    planned.flatMap((second, b) =>
+      first < second - 0.02 && times[a] > times[b] ? [`${name(b)} before ${name(a)}`] : [],
+    ),
+  );
+  expect(swapped).toEqual([]);
+});
+
+/** Whether the fissile matter of a drawing bursts once hot neutrons have entered it. */
+function bursts(art: PixelArt): boolean {
+  const { world, state } = load(art, art.cell * 1.5);
+  const fissile = [...state.matId.keys()].filter((i) => criticalRadii()[state.matId[i]] > 0);
+  const middle = fissile[Math.floor(fissile.length / 2)];
+  world.substep();
+  world.nuclear.inject(state, state.posX[middle], state.posY[middle], 50);
+  for (let substep = 0; substep < 200 && !world.fireballs.active; substep++) world.substep();
+  return world.fireballs.active;
+}
+
+test.each(NUCLEAR_TARGETS)(
+  "$id is critical in the editor and goes off in the run; drawn smaller, neither",
+  (target) => {
+    const shapes = targetShapes(target);
+    const art = rasterizeShapes(shapes, shapesBounds(shapes), 0.001);
+    const { ratio } = checkCriticality(art);
+    expect(ratio).toBeGreaterThan(1);
+    expect(bursts(art)).toBe(true);
+    // Reflectors help, which the editor leaves out.
+    const small = { ...art, cell: (0.4 * art.cell) / ratio };
+    expect(checkCriticality(small).ratio).toBeCloseTo(0.4, 6);
+    expect(bursts(small)).toBe(false);
+  },
+);
