@@ -10,6 +10,7 @@ const PICKER = "tests/browser/library.page.tsx";
 
 // Each loads the player too, which takes its time without a graphics card.
 const PATIENCE = 180_000;
+const SLOW = { timeout: 30_000 };
 
 const PHONE = { viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true };
 
@@ -38,24 +39,24 @@ test(
   async () => {
     const { page, errors } = await openApp();
     const outlines = () => page.locator("canvas + svg path").count();
-    await expect.poll(outlines).toBeGreaterThan(20);
+    await expect.poll(outlines, SLOW).toBeGreaterThan(20);
     const before = await outlines();
     await page.getByRole("button", { name: "Library" }).click();
     await search(page).fill("tiger");
     const tiger = cards(page).filter({ hasText: "Tiger II" });
-    await expect.poll(() => cards(page).count()).toBeLessThan(10);
+    await expect.poll(() => cards(page).count(), SLOW).toBeLessThan(10);
     await tiger.locator("img").waitFor();
     await tiger.getByRole("button", { name: "Add to favorites" }).click();
     await search(page).fill("");
-    await expect.poll(() => cards(page).first().innerText()).toContain("Tiger II");
+    await expect.poll(() => cards(page).first().innerText(), SLOW).toContain("Tiger II");
 
     await page.reload();
     await page.getByRole("button", { name: "Library" }).click();
     await page.getByRole("button", { name: "favorites 1" }).click();
-    expect(await cards(page).count()).toBe(1);
+    await expect.poll(() => cards(page).count(), SLOW).toBe(1);
     await page.getByRole("button", { name: "use" }).click();
     await page.getByRole("button", { name: "Fire" }).waitFor();
-    await expect.poll(outlines).not.toBe(before);
+    await expect.poll(outlines, SLOW).not.toBe(before);
     expect(errors).toEqual([]);
   },
   PATIENCE,
@@ -69,12 +70,12 @@ test(
     await search(page).fill("tank");
     await bringIn(page);
     // The user's own items are shown, whatever was searched for.
-    await expect.poll(() => cards(page).count()).toBe(1);
+    await expect.poll(() => cards(page).count(), SLOW).toBe(1);
 
     await page.reload();
     await page.getByRole("button", { name: "Library" }).click();
     await search(page).fill("wall of <B>");
-    await expect.poll(() => cards(page).count()).toBe(1);
+    await expect.poll(() => cards(page).count(), SLOW).toBe(1);
     const download = page.waitForEvent("download");
     await page.getByRole("button", { name: "Export to a file" }).click();
     const file = await download;
@@ -86,7 +87,7 @@ test(
     await page.getByRole("button", { name: "Delete from memory" }).click();
     await page.getByRole("alertdialog").getByRole("button", { name: "Delete" }).click();
     await page.getByText("was deleted").waitFor();
-    expect(await cards(page).count()).toBe(0);
+    await expect.poll(() => cards(page).count(), SLOW).toBe(0);
     await page.getByRole("button", { name: "export mine" }).click();
     await page.getByText("no design of your own").waitFor();
     expect(errors).toEqual([]);
@@ -106,17 +107,17 @@ test(
     await list.evaluate((element) =>
       requestAnimationFrame(() => requestAnimationFrame(() => element.scrollTo(0, 2000))),
     );
-    await expect.poll(offset).toBe(2000);
+    await expect.poll(offset, SLOW).toBe(2000);
     await search(page).fill("mortar");
-    await expect.poll(offset).toBe(0);
+    await expect.poll(offset, SLOW).toBe(0);
     await search(page).fill("");
-    await expect.poll(offset).toBe(2000);
+    await expect.poll(offset, SLOW).toBe(2000);
     await page.getByRole("button", { name: "missiles" }).click();
-    await expect.poll(offset).toBe(0);
+    await expect.poll(offset, SLOW).toBe(0);
     await page.getByRole("button", { name: /^all / }).click();
     await page.getByRole("button", { name: "Simulation" }).click();
     await page.getByRole("button", { name: "Library" }).click();
-    await expect.poll(offset).toBe(2000);
+    await expect.poll(offset, SLOW).toBe(2000);
   },
   PATIENCE,
 );
@@ -138,7 +139,7 @@ test(
     // The question isn't asked over the details.
     expect(await sheet.count()).toBe(0);
     await page.getByRole("button", { name: "Cancel" }).click();
-    expect(await cards(page).count()).toBe(1);
+    await expect.poll(() => cards(page).count(), SLOW).toBe(1);
     expect(errors).toEqual([]);
   },
   PATIENCE,
@@ -150,10 +151,10 @@ test("a picker gives back what is pressed, or nothing when it is left", async ()
   const picker = page.getByRole("dialog", { name: "Projectiles" });
   await callInPage(page, PICKER, "show");
   await page.getByRole("button", { name: "Choose" }).click();
-  expect(await picker.getByRole("button", { name: "RPG-7 PG", pressed: true }).count()).toBe(1);
+  await picker.getByRole("button", { name: "RPG-7 PG", pressed: true }).waitFor();
   // The field has the focus.
   await page.keyboard.type("9 mm hollow");
-  await expect.poll(() => cards(page).count()).toBe(1);
+  await expect.poll(() => cards(page).count(), SLOW).toBe(1);
   await picker.getByRole("button", { name: "Add to favorites" }).click();
   await picker.getByRole("button", { name: "9 mm hollow point" }).click();
   expect(await taken()).toEqual(["projectile 9mm_jhp", "closed"]);

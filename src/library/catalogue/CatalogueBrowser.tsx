@@ -17,6 +17,7 @@ import {
   type GroupChip,
   isFavourite,
   type ShownKind,
+  type ShownList,
   useBrowserState,
 } from "./browserState";
 import styles from "./CatalogueBrowser.module.css";
@@ -66,10 +67,9 @@ export function CatalogueBrowser(props: CatalogueBrowserProps) {
     <div className={styles.browser}>
       <Header {...props} state={state} />
       <CardList
-        items={state.visible}
+        list={state.shown}
         favourites={state.favourites}
         wide={wide}
-        place={state.scrollPlace}
         scrollMemory={state.scrollMemory}
         selectedKind={selected?.kind}
         selectedId={selected?.id}
@@ -256,11 +256,9 @@ function FilterDrawer({ title, kinds, tools, count, state, onDone }: HeaderProps
 }
 
 interface CardListProps extends Pick<CatalogueBrowserProps, "actions" | "onPick"> {
-  readonly items: readonly CatalogueItem[];
+  readonly list: ShownList;
   readonly favourites: ReadonlySet<string>;
   readonly wide: boolean;
-  /** What the offset is remembered under; null while searching. */
-  readonly place: string | null;
   readonly scrollMemory: Map<string, number>;
   readonly selectedKind?: DesignKind;
   readonly selectedId?: string;
@@ -268,13 +266,14 @@ interface CardListProps extends Pick<CatalogueBrowserProps, "actions" | "onPick"
 }
 
 const CardList = memo(function CardList(props: CardListProps) {
-  const { items, favourites, wide, place, scrollMemory, selectedKind, selectedId, ...press } = props;
+  const { list, favourites, wide, scrollMemory, selectedKind, selectedId, ...press } = props;
+  const { items, place } = list;
   const t = useTranslate();
-  const list = useRef<HTMLDivElement>(null);
+  const scroller = useRef<HTMLDivElement>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another layout has another height
   useLayoutEffect(() => {
-    const element = list.current;
+    const element = scroller.current;
     if (!element || place === null) return;
     const top = scrollMemory.get(place) ?? 0;
     element.scrollTop = top;
@@ -287,7 +286,7 @@ const CardList = memo(function CardList(props: CardListProps) {
 
   return (
     <div
-      ref={list}
+      ref={scroller}
       className={styles.list}
       onScroll={(event) => {
         if (place !== null) scrollMemory.set(place, event.currentTarget.scrollTop);

@@ -84,6 +84,15 @@ function recall(key: string, start: BrowserMemory["filter"]): BrowserMemory {
   return memory;
 }
 
+/** More than any window shows. */
+const FIRST_CARDS = 24;
+
+export interface ShownList {
+  readonly items: readonly CatalogueItem[];
+  /** What the offset of the list is remembered under; null while a search thins it out. */
+  readonly place: string | null;
+}
+
 export interface BrowserUse {
   readonly kinds: readonly DesignKind[];
   /** The kind that is shown first when there are two; all of them when absent. */
@@ -128,12 +137,17 @@ export function useBrowserState(use: BrowserUse, picking: boolean) {
     if (showMine !== 0) setFilter({ kind: everyKind, group: MINE_GROUP, search: "" });
   }, [showMine, everyKind]);
 
-  // The list follows when there is time: typing doesn't wait for hundreds of cards.
-  const search = useDeferredValue(filter.search);
-  const visible = useMemo(
-    () => visibleItems(kindItems, { group, search }, favourites),
-    [kindItems, group, search, favourites],
+  const { search } = filter;
+  const list = useMemo<ShownList>(
+    () => ({
+      items: visibleItems(kindItems, { group, search }, favourites),
+      place: search.trim() ? null : `${kind}|${group}`,
+    }),
+    [kindItems, kind, group, search, favourites],
   );
+  // Hundreds of cards take their time, and neither typing nor opening waits for them: the first ones come at once.
+  const scrolled = list.place !== null && memory.scroll.get(list.place);
+  const shown = useDeferredValue(list, scrolled ? list : { ...list, items: list.items.slice(0, FIRST_CARDS) });
 
   return {
     filter,
@@ -142,9 +156,7 @@ export function useBrowserState(use: BrowserUse, picking: boolean) {
     kindCount: kindItems.length,
     chips,
     favourites,
-    visible,
-    /** Where the list is scrolled to; null while a search thins it out. */
-    scrollPlace: search.trim() ? null : `${kind}|${group}`,
+    shown,
     scrollMemory: memory.scroll,
   };
 }

@@ -99,6 +99,11 @@ test("a drawn round has neither calibre nor tip, and none makes no hole", () => 
   expect(projectileSummary(DRAWN)).toBe("1203.5 m/s");
 });
 
+test("a design of a material that is no more still has its card", () => {
+  const old = { ...SHELL, referenceMass: undefined, params: { ...SHELL.params, core: "unobtainium", tip: undefined } };
+  expect(values(projectileFacts(old))).toMatchObject({ mass: "-", tip: "unobtainium" });
+});
+
 test("a target shows the facts of a drawn vehicle before those of a tank, and otherwise what it is made of", () => {
   expect(values(targetFacts(CAR))).toEqual({ length: "3.50 m", mass: "500 kg", topSpeed: "95 km/h", fuel: "petrol" });
   expect(values(targetFacts(TANK))).toMatchObject({ glacis: "100 mm at 9°", turretFront: "120 mm", gun: "88 mm" });

@@ -60,6 +60,15 @@ function roundCalibre({ family, gun, params }: ProjectileDef): string {
   return family === "pixels" ? "-" : formatCardLength(gun ?? params.caliber);
 }
 
+function massText(def: ProjectileDef): string {
+  try {
+    return formatCardMass(def.referenceMass ?? projectileMass(def));
+  } catch {
+    // A design from an earlier version may be of a material that is no more.
+    return "-";
+  }
+}
+
 function penetration(def: ProjectileDef, value: string): Fact {
   return { key: "card.penetration", value, note: penetrationNote(def), wide: true };
 }
@@ -81,14 +90,14 @@ function missileFacts(def: ProjectileDef, { lengthM, diameterMm, massKg, role }:
 
 export function projectileFacts(def: ProjectileDef): Fact[] {
   if (def.missile) return missileFacts(def, def.missile);
-  const { family, gun, params, penetrationMm, referenceMass } = def;
+  const { family, gun, params, penetrationMm } = def;
   const tip = family === "pixels" ? "-" : materialNameById(params.tip?.material ?? params.core, MATERIALS);
   const facts: Fact[] = [
     { key: "card.speed", value: speedText(def) },
     { key: "card.calibre", value: roundCalibre(def) },
     // The gun's bore is wider than what flies out of it.
     ...(gun === undefined ? [] : [{ key: "card.rod", value: formatCardLength(params.caliber) }]),
-    { key: "card.mass", value: formatCardMass(referenceMass ?? projectileMass(def)) },
+    { key: "card.mass", value: massText(def) },
     { key: "card.tip", value: tip, wide: gun !== undefined },
   ];
   if (penetrationMm === undefined) return facts;

@@ -199,9 +199,13 @@ function nearViewportObserver(): IntersectionObserver {
       for (const { target, isIntersecting } of entries) {
         const callback = approaching.get(target);
         if (!isIntersecting || !callback) continue;
-        approaching.delete(target);
         observer?.unobserve(target);
-        callback();
+        // Each in a task of its own: a row of large drawings doesn't hold up the user's typing.
+        setTimeout(() => {
+          if (approaching.get(target) !== callback) return;
+          approaching.delete(target);
+          callback();
+        });
       }
     },
     // The first margin is round the window, the second one round the list that scrolls in it.
