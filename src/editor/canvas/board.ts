@@ -1,8 +1,7 @@
 // What the canvas keeps between renders, and what pointer, stamps and drawing share: the sheet in use, the view on it,
 // and the marks that are drawn over it.
-
 import { PERF_MODE } from "../../app/device/platform";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { PixelCanvasProps } from "./canvasInputs";
 import { type CanvasContent, CanvasDrawing, type Placement } from "./draw";
 import type { SizeLabel } from "./labels";
@@ -76,7 +75,7 @@ export class Board implements CanvasContent {
     this.redrawCanvas();
   }
 
-  zoomAt([sx, sy]: Cell, factor: number): void {
+  zoomAt([sx, sy]: Point, factor: number): void {
     zoomCanvasAt(this.view, minZoom(this.art, this.box), sx, sy, factor);
     this.requestRedraw();
   }
@@ -88,7 +87,7 @@ export class Board implements CanvasContent {
   }
 
   /** From the upper left corner of the canvas. */
-  pointOf({ clientX, clientY }: { readonly clientX: number; readonly clientY: number }): Cell {
+  pointOf({ clientX, clientY }: { readonly clientX: number; readonly clientY: number }): Point {
     const { left, top } = this.canvas?.getBoundingClientRect() ?? { left: 0, top: 0 };
     return [clientX - left, clientY - top];
   }

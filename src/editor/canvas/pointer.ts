@@ -1,7 +1,7 @@
 // Mouse, fingers and pen on the canvas: they paint, pan and pinch the view, and drag a stamp into position.
 import { distance } from "../../content/geometry";
 import { blitGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { Board } from "./board";
 import { floodFill, type PaintOptions, paintDot, paintEllipse, paintLine, paintRect, snapToOctant } from "./raster";
 import { type Cell, wheelZoom } from "./view";
@@ -46,7 +46,7 @@ interface StampDrag {
 }
 
 interface Pinch {
-  readonly middle: Cell;
+  readonly middle: Point;
   readonly spread: number;
 }
 
