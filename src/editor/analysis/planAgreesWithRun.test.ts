@@ -163,28 +163,31 @@ test.each(circuits)("$name, by the plan and in the run", ({ graph }) => {
   expect(swapped).toEqual([]);
 });
 
-/** Whether the fissile matter of a drawing bursts once hot neutrons have entered it. */
-function bursts(art: PixelArt): boolean {
-  const { world, state } = load(art, art.cell * 1.5);
+/** Lets hot neutrons into the fissile matter of a drawing: how many fissions follow from each, and is there a fireball? */
+function trigger(art: PixelArt): { readonly gain: number; readonly bursts: boolean } {
+  const { world, state } = load(art, art.cell);
   const fissile = [...state.matId.keys()].filter((i) => criticalRadii()[state.matId[i]] > 0);
   const middle = fissile[Math.floor(fissile.length / 2)];
   world.substep();
-  world.nuclear.inject(state, state.posX[middle], state.posY[middle], 50);
-  for (let substep = 0; substep < 200 && !world.fireballs.active; substep++) world.substep();
-  return world.fireballs.active;
+  const neutrons = world.nuclear.inject(state, state.posX[middle], state.posY[middle], 50);
+  for (let substep = 0; substep < 200; substep++) world.substep();
+  return { gain: world.nuclearAcc.fissions / neutrons, bursts: world.fireballs.active };
 }
 
-test.each(NUCLEAR_TARGETS)(
-  "$id is critical in the editor and goes off in the run; drawn smaller, neither",
-  (target) => {
-    const shapes = targetShapes(target);
-    const art = rasterizeShapes(shapes, shapesBounds(shapes), 0.001);
+test.each(NUCLEAR_TARGETS)("$id is large enough to go off by the editor, and does", (target) => {
+  const shapes = targetShapes(target);
+  const art = rasterizeShapes(shapes, shapesBounds(shapes), 0.0015);
+  expect(checkCriticality(art).ratio).toBeGreaterThan(1);
+  expect(trigger(art).bursts).toBe(true);
+});
+
+test.each(["u235", "pu239"])(
+  "a chain in %s grows above the size that the editor tells, and dies out below",
+  (material) => {
+    const disc = { geom: { kind: "circle", x: 0, y: 0, r: 20 }, fill: { type: "material", material } } as const;
+    const art = rasterizeShapes([disc], [-20, -20, 20, 20], 1);
     const { ratio } = checkCriticality(art);
-    expect(ratio).toBeGreaterThan(1);
-    expect(bursts(art)).toBe(true);
-    // Reflectors help, which the editor leaves out.
-    const small = { ...art, cell: (0.4 * art.cell) / ratio };
-    expect(checkCriticality(small).ratio).toBeCloseTo(0.4, 6);
-    expect(bursts(small)).toBe(false);
+    expect(trigger({ ...art, cell: 0.7 / ratio }).gain).toBeLessThan(5);
+    expect(trigger({ ...art, cell: 1.3 / ratio }).gain).toBeGreaterThan(15);
   },
 );
