@@ -2,6 +2,7 @@
 import { lazy, Suspense, useEffect, useState } from "react";
 import { useTranslate } from "../i18n/hooks";
 import { loadLibrary } from "../library/designs/userLibrary";
+import { pageParameter } from "../platformProbes";
 import styles from "./App.module.css";
 import { setImmersiveScreen } from "./device/fullscreen";
 import { useCompactLayout } from "./device/layout";
@@ -11,6 +12,12 @@ import { useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
 
 const LibraryScreen = lazy(async () => ({ default: (await import("../library/LibraryScreen")).LibraryScreen }));
+
+/** For whoever tunes the sound, and asks for it in the address. */
+const SoundLabScreen =
+  pageParameter("som") === "1"
+    ? lazy(async () => ({ default: (await import("../audio/lab/SoundLab")).SoundLab }))
+    : null;
 
 /** Whether the user's designs are in the registries; also when they could not be read. */
 function useLibraryReady(): boolean {
@@ -82,6 +89,12 @@ export function App() {
           </div>
         )}
       </main>
+      {/* Not before the player: the page's gestures unlock the sound for whoever asks first, and the lab may be closed. */}
+      {SoundLabScreen && libraryReady && screen !== "splash" && (
+        <Suspense>
+          <SoundLabScreen settings={useAppStore.getState().settings} />
+        </Suspense>
+      )}
     </div>
   );
 }
