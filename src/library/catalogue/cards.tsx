@@ -85,8 +85,10 @@ function FullCard({ picture, name, badge, origin, facts, description, note }: Fu
             <FactRow key={key} label={t(key)} {...fact} />
           ))}
         </dl>
-        <p className={styles.description}>{description}</p>
-        {note && <p className={styles.note}>{note}</p>}
+        <div className={styles.words}>
+          {description && <p className={styles.description}>{description}</p>}
+          {note && <p className={styles.note}>{note}</p>}
+        </div>
       </div>
     </div>
   );
