@@ -10,9 +10,10 @@ export class SheetImage {
   // One canvas for good: while a sheet grows step by step, new ones would pile up faster than browsers clear them away.
   private readonly canvas = document.createElement("canvas");
   private readonly context = this.canvas.getContext("2d");
-  private image: ImageData | null = null;
-  /** The cells as the image shows them. */
+  /** The cells as the canvas shows them. */
   private cells = new Uint8Array(0);
+  /** For the pixels on their way to the canvas; strips that change as a whole share it. */
+  private pixels: ImageData | null = null;
   private shown: PixelArt | null = null;
 
   /** A cheap call takes it that a sheet shown before has not been painted since. */
@@ -20,18 +21,60 @@ export class SheetImage {
     const { canvas, context } = this;
     const { w, h, data } = art;
     if (!context || (cheap && this.shown === art)) return canvas;
-    if (this.image?.width !== w || this.image.height !== h) {
+    if (this.cells.length !== w * h || canvas.width !== w) {
       canvas.width = w;
       canvas.height = h;
-      this.image = context.createImageData(w, h);
       this.cells = new Uint8Array(w * h);
     }
     for (let row = 0; row < h; row += ROWS_PER_STRIP) {
       const end = Math.min(h, row + ROWS_PER_STRIP);
-      if (!areEqual(this.cells, data, row * w, end * w)) paintStrip(context, this.image, this.cells, art, row, end);
+      if (!areEqual(this.cells, data, row * w, end * w)) this.updateStrip(context, art, row, end);
     }
     this.shown = art;
     return canvas;
+  }
+
+  /** Brings the rows from `from` to before `to` up to date. */
+  private updateStrip(context: CanvasRenderingContext2D, { w, h, data }: PixelArt, from: number, to: number): void {
+    const { cells } = this;
+    let left = w;
+    let right = -1;
+    let bottom = h;
+    let top = -1;
+    for (let row = from; row < to; row++) {
+      const start = row * w;
+      for (let col = 0; col < w; col++) {
+        if (cells[start + col] === data[start + col]) continue;
+        if (col < left) left = col;
+        if (col > right) right = col;
+        if (row < bottom) bottom = row;
+        top = row;
+      }
+    }
+    if (top < 0) return;
+    cells.set(data.subarray(from * w, to * w), from * w);
+
+    const width = right - left + 1;
+    const height = top - bottom + 1;
+    if (this.pixels?.width !== width || this.pixels.height !== height) {
+      this.pixels = context.createImageData(width, height);
+    }
+    const bytes = this.pixels.data;
+    const pixels = new Uint32Array(bytes.buffer);
+    const colours = new Uint32Array(gridPalette().buffer);
+    let pixel = 0;
+    // Images count their rows from the top.
+    for (let row = top; row >= bottom; row--) {
+      for (let col = left; col <= right; col++) {
+        const value = data[row * w + col];
+        const colour = colours[value];
+        // A painted cell that is clear in the palette has its colour by its place.
+        if (colour === 0 && value !== 0) cellColour(bytes, 4 * pixel, value, col, row);
+        else pixels[pixel] = colour;
+        pixel++;
+      }
+    }
+    context.putImageData(this.pixels, left, h - 1 - top);
   }
 }
 
@@ -43,40 +86,4 @@ function areEqual(a: Uint8Array, b: Uint8Array, from: number, to: number): boole
   const ofB = new Int32Array(b.buffer, b.byteOffset + from, words);
   for (let k = 0; k < words; k++) if (ofA[k] !== ofB[k]) return false;
   return true;
-}
-
-/** Brings the rows from `from` to before `to` up to date. */
-function paintStrip(
-  context: CanvasRenderingContext2D,
-  image: ImageData,
-  cells: Uint8Array,
-  { w, h, data }: PixelArt,
-  from: number,
-  to: number,
-): void {
-  const colours = new Uint32Array(gridPalette().buffer);
-  const pixels = new Uint32Array(image.data.buffer);
-  let left = w;
-  let right = -1;
-  let bottom = h;
-  let top = -1;
-  for (let row = from; row < to; row++) {
-    const start = row * w;
-    // Images count their rows from the top.
-    const pixelStart = (h - 1 - row) * w;
-    for (let col = 0; col < w; col++) {
-      const value = data[start + col];
-      if (cells[start + col] === value) continue;
-      cells[start + col] = value;
-      const colour = colours[value];
-      // A painted cell that is clear in the palette has its colour by its place.
-      if (colour === 0 && value !== 0) cellColour(image.data, 4 * (pixelStart + col), value, col, row);
-      else pixels[pixelStart + col] = colour;
-      if (col < left) left = col;
-      if (col > right) right = col;
-      if (row < bottom) bottom = row;
-      top = row;
-    }
-  }
-  if (top >= 0) context.putImageData(image, 0, 0, left, h - 1 - top, right - left + 1, top - bottom + 1);
 }
