@@ -3,12 +3,14 @@ import { useEffect, useRef, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { setImmersiveScreen } from "../device/fullscreen";
 import { ISLAND_REC_SLOT } from "../device/layout";
+import { IS_DESKTOP_MODE } from "../device/platform";
 import { type Tab, useAppStore } from "../state/store";
 import { APP_VERSION, LogoMark } from "../ui/brand";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
 import { SymbolButton } from "../ui/SymbolButton";
 import styles from "./Header.module.css";
+import { HeaderMenu, LanguageSelect, SettingsButton, SoundToggle } from "./headerControls";
 
 type MainTab = "builder" | "library" | "player";
 
@@ -86,12 +88,12 @@ export function WideHeader() {
       <LogoMark size={28} />
       <h1 className={styles.name}>Tarvex</h1>
       {MAIN_TABS.length > 1 && <TabButtons />}
-      <SymbolButton
-        className={styles.end}
-        symbol={<CornersIcon />}
-        title={t("app.fullscreen")}
-        onClick={() => switchTo(true)}
-      />
+      <div className={styles.end}>
+        <SoundToggle />
+        <LanguageSelect />
+        {IS_DESKTOP_MODE ? <HeaderMenu /> : <SettingsButton />}
+        <SymbolButton symbol={<CornersIcon />} title={t("app.fullscreen")} onClick={() => switchTo(true)} />
+      </div>
       <span className={styles.version}>v{APP_VERSION}</span>
     </header>
   );
@@ -108,6 +110,8 @@ export function CompactHeader() {
       {mainTabOf(tab) !== "builder" && (
         <div className={classNames(styles.island, styles.right)}>
           <span id={ISLAND_REC_SLOT} className={styles.slot} />
+          <SoundToggle />
+          <SettingsButton />
           {tab === "player" && <PanelButton />}
         </div>
       )}

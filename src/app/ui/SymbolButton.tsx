@@ -1,9 +1,9 @@
 // A small square button with a symbol instead of words.
-import type { ButtonHTMLAttributes, ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { classNames } from "./classNames";
 import controls from "./controls.module.css";
 
-interface SymbolButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+interface SymbolButtonProps extends ComponentProps<"button"> {
   readonly symbol: ReactNode;
   /** Says what the symbol stands for, also to a screen reader. */
   readonly title: string;
