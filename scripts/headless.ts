@@ -1,4 +1,5 @@
 // Pages in headless Chromium, for the browser tests and the benchmarks.
+import { rmSync } from "node:fs";
 import { type Browser, chromium } from "playwright-core";
 import { createServer, type ViteDevServer } from "vite";
 import { findChromium } from "./chromium.mjs";
@@ -12,8 +13,14 @@ export function launchChromium(): Promise<Browser> {
 
 /** Serves the sources one by one, so that a page can import any of them. */
 export async function serveSources(): Promise<ViteDevServer> {
+  // Two servers with one cache pull the packages out from under each other.
+  const cacheDir = `.cache/sources/${process.pid}`;
+  process.once("exit", () => rmSync(cacheDir, { recursive: true, force: true }));
   const server = await createServer({
     logLevel: "warn",
+    cacheDir,
+    // A package that is found late makes the server refuse the pages that it has served so far.
+    optimizeDeps: { entries: ["index.html", "{tests/browser,bench}/*.page.{ts,tsx}"] },
     // Nothing reloads a page in the middle of its work.
     server: { port: 0, host: "127.0.0.1", hmr: false, watch: null },
   });
