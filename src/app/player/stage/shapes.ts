@@ -2,6 +2,7 @@
 import { gridBounds } from "../../../content/geometry";
 import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../content/sceneTypes";
 import { gridPngDataUrl } from "../../../content/sheetColours";
+import { visibleShapesByZ } from "../../../library/catalogue/thumbnails";
 import { MATERIAL_INDEX, MATERIALS } from "../../../sim/state/materials/materials";
 import { shapePath } from "../../ui/shapePath";
 import { BUTTON_RADIUS } from "./layout";
@@ -87,15 +88,10 @@ function shapeElement({ geom, fill }: Shape): SVGElement {
   return svgElement("path", styles.solid, { d, fill: materialColour(fill.material) });
 }
 
-/** The lowest first. */
-function visibleShapes(shapes: readonly Shape[]): Shape[] {
-  return shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
-}
-
 /** A body in its own frame, in metres. */
 export function shapesGroup(shapes: readonly Shape[]): SVGGElement {
   const group = svgElement("g");
-  group.append(...visibleShapes(shapes).map(shapeElement));
+  group.append(...visibleShapesByZ(shapes).map(shapeElement));
   return group;
 }
 
@@ -124,7 +120,7 @@ export function glowOutline(geom: ShapeGeom): string {
 /** Lies under a selected body and shines out round it. A filter would do the same at many times the cost. */
 export function shapesGlow(shapes: readonly Shape[]): SVGGElement {
   const group = svgElement("g", styles.glow);
-  const solid = visibleShapes(shapes).filter(({ geom, fill }) => geom.kind === "pixels" || fill.type === "material");
+  const solid = visibleShapesByZ(shapes).filter(({ geom, fill }) => geom.kind === "pixels" || fill.type === "material");
   group.append(...solid.map(({ geom }) => svgElement("path", "", { d: glowOutline(geom) })));
   return group;
 }
