@@ -17,24 +17,20 @@ async function openSounds(file = "sound.page.ts") {
 }
 
 test("a run is heard when something happens in it, and sounds like what happens", { timeout: 180_000 }, async () => {
+  const { call } = await openSounds("soundRuns.page.ts");
   const hear = async (experiment: string, seconds: number) => {
-    const { call } = await openSounds("soundRuns.page.ts");
-    return call<typeof hearRun>("hearRun", { experiment, seconds });
-  };
-  const runs = await Promise.all([
-    hear("tiger_vs_t34", 1),
-    hear("glass", 1.2),
-    hear("primer", 1),
-    hear("nuke_reflected", 3),
-  ]);
-  for (const run of runs) {
+    const run = await call<typeof hearRun>("hearRun", { experiment, seconds });
     expect(run.before).toBe(0);
     expect(run.delay).toBeGreaterThan(0);
     expect(run.delay).toBeLessThan(0.05);
     expect(run.peak).toBeLessThanOrEqual(1);
     expect(run.stillActive).toBe(0);
-  }
-  const [armour, glass, explosion, chainReaction] = runs;
+    return run;
+  };
+  const armour = await hear("tiger_vs_t34", 0.9);
+  const glass = await hear("glass", 1.1);
+  const explosion = await hear("primer", 0.5);
+  const chainReaction = await hear("nuke_reflected", 2.1);
   expect(armour.ops).toContain("hit");
   expect(glass.brightness).toBeGreaterThan(1.5 * armour.brightness);
   expect(explosion.ops).toContain("boom");

@@ -7,7 +7,10 @@ import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
 import { brightness, FRAME, loudest, RATE, render } from "./sound.page";
 
-function exactFrame(client: SimClient, now: number): Promise<SimFrame> {
+/** One for all runs: a worker of the sources takes seconds to start. */
+const client = new SimClient();
+
+function exactFrame(now: number): Promise<SimFrame> {
   return new Promise((resolve, reject) => {
     client.onError = (message) => reject(new Error(message));
     client.onFrame = () => {
@@ -21,7 +24,6 @@ function exactFrame(client: SimClient, now: number): Promise<SimFrame> {
 
 /** Runs an experiment for some seconds, and listens to all but the flights. */
 export async function hearRun({ experiment, seconds }: { experiment: string; seconds: number }) {
-  const client = new SimClient();
   const info = await client.load(composeScene({ ...getExperiment(experiment).comp, quality: "low" }).scene);
   const [left, bottom, right, top] = info.bounds;
   const view = { x: (left + right) / 2, y: (bottom + top) / 2, zoom: 1000 / (right - left), width: 1000, height: 600 };
@@ -36,11 +38,10 @@ export async function hearRun({ experiment, seconds }: { experiment: string; sec
   client.play();
   for (let k = 1; k <= seconds / FRAME; k++) {
     now = k * FRAME;
-    const frame = await exactFrame(client, now);
+    const frame = await exactFrame(now);
     feed.frame(frame, now, FRAME, view);
     client.recycle(frame.buffer, frame.stamp, frame.fillEpoch);
   }
-  client.dispose();
   const sounding = entries.filter(({ orders }) => orders.length > 0);
   const ops = [...new Set(sounding.flatMap(({ orders }) => orders.map(({ op }) => op)))];
 
