@@ -32,7 +32,7 @@ const VOICE_TYPES = {
 export type VoiceType = keyof typeof VOICE_TYPES;
 
 /** All types together. */
-const MOST_VOICES = 20;
+export const MOST_VOICES = 20;
 /** What a voice that fades loses, dB/s. */
 const FADE = 12;
 /** What a sound from outside the view loses, dB. */

@@ -11,6 +11,9 @@ export { SOUND_BUSES, type SoundBus } from "./mixGraph";
 /** `cinema`: slow motion lowers and lengthens the sounds. */
 export const soundOptions = { cinema: true };
 
+/** The user's highest picture quality from which on a room is heard around the sounds. */
+export const REVERB_QUALITY = 2;
+
 const SWEEP_MS = 250;
 /** Orders are scheduled a little ahead, so that none of their attacks is lost, s. */
 const AHEAD = 0.01;

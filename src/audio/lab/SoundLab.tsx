@@ -4,7 +4,8 @@ import { materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
 import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
-import { soundEngine, soundOptions } from "../engine/SoundEngine";
+import { MOST_VOICES } from "../director/voiceTable";
+import { REVERB_QUALITY, soundEngine, soundOptions } from "../engine/SoundEngine";
 import styles from "./SoundLab.module.css";
 import { SOUND_LAB_CUES } from "./soundLabCues";
 import { useLabSound } from "./useLabSound";
@@ -23,10 +24,6 @@ export function SoundLab(props: SoundLabProps) {
   return open && <LabPanel {...props} onClose={() => setOpen(false)} />;
 }
 
-/** The quality level from which on the player has an echo. */
-const ECHO_QUALITY = 2;
-/** The director plans no more at once. */
-const MOST_VOICES = 20;
 /** Far to the right of the view. */
 const OFF_SCREEN = 3;
 
@@ -34,7 +31,7 @@ function LabPanel({ settings, onClose }: SoundLabProps & { readonly onClose: () 
   const t = useTranslate();
   const [collapsed, setCollapsed] = useState(false);
   const [percent, setPercent] = useState(Math.round(100 * settings.soundVolume));
-  const [reverb, setReverb] = useState(settings.maxQuality >= ECHO_QUALITY);
+  const [reverb, setReverb] = useState(settings.maxQuality >= REVERB_QUALITY);
   const [mat, setMat] = useState(() => materialIndex("steel_rha"));
   const [strength, setStrength] = useState(35);
   const [position, setPosition] = useState(0);

@@ -1,5 +1,5 @@
 // Hands what the user has set of the sound on to its engine.
-import { SOUND_BUSES, type SoundBus, soundEngine } from "../../../audio/engine/SoundEngine";
+import { REVERB_QUALITY, SOUND_BUSES, type SoundBus, soundEngine } from "../../../audio/engine/SoundEngine";
 import type { Settings } from "../../state/settings";
 
 const BUS_VOLUMES = {
@@ -11,9 +11,6 @@ const BUS_VOLUMES = {
 } as const satisfies Record<SoundBus, keyof Settings>;
 
 const SOUND_SETTINGS = ["sound", "soundVolume", "maxQuality", ...Object.values(BUS_VOLUMES)] as const;
-
-/** The quality level from which on a room is heard around the sounds. */
-const REVERB_QUALITY = 2;
 
 export function soundChanged(settings: Settings, before: Settings): boolean {
   return SOUND_SETTINGS.some((key) => settings[key] !== before[key]);
