@@ -7,6 +7,7 @@ const benchmarks: Record<string, () => Promise<{ run(): void | Promise<void> }>>
   player: () => import("./player"),
   sound: () => import("./sound"),
   paint: () => import("./paint"),
+  analysis: () => import("./analysis"),
 };
 
 const wanted = process.argv.slice(2);

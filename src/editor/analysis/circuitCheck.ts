@@ -7,7 +7,7 @@ import {
   DEVICE_KIND_BY_MATERIAL,
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
-import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, CONDUCTIVE_CELLS, holdsCircuit } from "./circuitGraph";
+import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, holdsCircuit } from "./circuitGraph";
 import { pixel } from "./glow";
 
 export type CircuitWarning =
@@ -80,14 +80,16 @@ export function checkCircuit(art: PixelArt): CircuitCheck {
 
   const pixels = new Uint32Array(art.data.length);
   const warned = new Set(deviceWarnings.map(({ material }) => material));
-  const nets = colourCells(graph, warned, pixels);
+  colourCells(graph, warned, pixels);
   for (const device of graph.devMat.keys()) previewBeam(graph, device, pixels);
-  return { overlay: new Uint8Array(pixels.buffer), ...nets, warnings, graph, tooLarge: false };
+  const live = graph.liveNet.filter((isLive) => isLive === 1).length;
+  const potential = graph.liveNet.filter((isLive, net) => isLive === 0 && graph.reachable(net)).length;
+  return { overlay: new Uint8Array(pixels.buffer), live, potential, warnings, graph, tooLarge: false };
 }
 
 function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "structure" }>[] {
-  const { art, devMat, touchNets, touchDevs, liveNet, reachable } = graph;
-  const firstDevice = art.data.length;
+  const { devMat, touchNets, touchDevs, liveNet, reachable } = graph;
+  const firstDevice = liveNet.length;
   const directFire = new Set<number>();
   const noSource = new Set<number>();
   const warnings: Exclude<CircuitWarning, { kind: "structure" }>[] = [];
@@ -112,16 +114,13 @@ function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "st
 }
 
 /** The most cells of bare metal in one net that power can reach. */
-function largestStructure({ art, find, reachable }: CircuitGraph): number {
-  const { data } = art;
-  const metal = new Int32Array(data.length);
-  let largest = 0;
-  for (let cell = 0; cell < data.length; cell++) {
-    if (CELL_KINDS[data[cell]] !== DEVICE_KIND.METAL) continue;
-    const net = find(cell);
-    if (++metal[net] > largest && reachable(net)) largest = metal[net];
+function largestStructure({ art, cells, find, liveNet, reachable }: CircuitGraph): number {
+  const metal = new Int32Array(liveNet.length);
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
+    if (CELL_KINDS[art.data[cell]] === DEVICE_KIND.METAL) metal[find(cell)]++;
   }
-  return largest;
+  return metal.reduce((largest, count, net) => (count > largest && reachable(net) ? count : largest), 0);
 }
 
 /** The pixel of a cell: images count their rows from the top. */
@@ -130,31 +129,25 @@ function placeOf({ w, h }: PixelArt, cell: number): number {
   return w * (h - 1) - (cell - col) + col;
 }
 
-/** Colours what takes part in the circuit, and counts the nets. */
+/** Colours what takes part in the circuit. */
 function colourCells(
-  { art, find, dev, devMat, liveNet, reachable }: CircuitGraph,
+  { art, cells, find, dev, devMat, liveNet, reachable }: CircuitGraph,
   warned: ReadonlySet<number>,
   pixels: Uint32Array,
-): Pick<CircuitCheck, "live" | "potential"> {
-  const { data } = art;
+): void {
+  const netColours = Array.from(liveNet, (isLive, net) => {
+    if (isLive === 1) return LIVE;
+    return reachable(net) ? POTENTIAL : UNPOWERED;
+  });
   const deviceColours = devMat.map((material) => {
     if (warned.has(material)) return WARNED;
     return ROLE_BY_MATERIAL[material] === CIRCUIT_ROLE.SINK ? LOAD : CONTROL;
   });
-  let live = 0;
-  let potential = 0;
-  for (let cell = 0; cell < data.length; cell++) {
-    if (CONDUCTIVE_CELLS[data[cell]] === 1) {
-      const net = find(cell);
-      const isLive = liveNet[net] === 1;
-      const isPotential = !isLive && reachable(net);
-      pixels[placeOf(art, cell)] = isLive ? LIVE : isPotential ? POTENTIAL : UNPOWERED;
-      if (net !== cell) continue;
-      if (isLive) live++;
-      else if (isPotential) potential++;
-    } else if (dev[cell] >= 0) pixels[placeOf(art, cell)] = deviceColours[dev[cell]];
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
+    const device = dev(cell);
+    pixels[placeOf(art, cell)] = device >= 0 ? deviceColours[device] : netColours[find(cell)];
   }
-  return { live, potential };
 }
 
 /** A dotted line that leaves a beam weapon the way it points. */
@@ -172,7 +165,7 @@ function previewBeam(
   const mounted = cells.map((cell) => {
     let isMounted = 0;
     neighbours(cell, (neighbour) => {
-      if (dev[neighbour] !== device) isMounted = 1;
+      if (dev(neighbour) !== device) isMounted = 1;
     });
     return isMounted;
   });
@@ -187,7 +180,7 @@ function previewBeam(
   };
 
   let muzzle = 0;
-  while (muzzle < w + h && dev[cellAt(muzzle)] === device) muzzle += 0.5;
+  while (muzzle < w + h && dev(cellAt(muzzle)) === device) muzzle += 0.5;
   for (let step = 1; step <= BEAM_PREVIEW_CELLS; step++) {
     const cell = cellAt(muzzle + step);
     if (cell < 0) return;

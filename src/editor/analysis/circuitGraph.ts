@@ -62,35 +62,38 @@ const LIVE_SOURCES = CELL_KINDS.map((kind) =>
   kind === DEVICE_KIND.BATTERY || kind === DEVICE_KIND.CAPACITOR || kind === DEVICE_KIND.HV ? 1 : 0,
 );
 
-/** Sheets with more devices, or with more cells that take part in circuits, would hold the page for too long. */
-export const MOST_DEVICES = 4000;
-export const MOST_CIRCUIT_CELLS = 1_500_000;
+/** Larger circuits would hold the page for too long: so many devices and powered nets together, and so many cells. */
+export const MOST_PARTS = 4000;
+export const MOST_CIRCUIT_CELLS = 600_000;
 
 /**
- * A device is one patch of a switch, delay line, pulse source or load; sources and fuses belong to nets. A net is named
- * by its lowest cell, its root. A node is such a root, or the number of cells + a device.
+ * A net is what conductors form that join where they touch; sources and fuses belong to nets. A device is one patch of
+ * a switch, delay line, pulse source or load. Nets and devices are numbered; a node is a net, or the number of nets +
+ * a device.
  */
 export interface CircuitGraph {
   readonly art: PixelArt;
-  /** The root of the net of a cell; any other cell is its own root. */
+  /** The cells that take part in the circuit, in order. */
+  readonly cells: Int32Array;
+  /** The net of a conductive cell. */
   find(cell: number): number;
-  /** Visits the cells that a cell is linked to. */
+  /** The device of a cell, −1 for none. */
+  dev(cell: number): number;
+  /** Visits the cells that a cell of the circuit is linked to. */
   neighbours(cell: number, visit: (neighbour: number) => void): void;
-  /** One bit of each cell for each linked neighbour. */
+  /** Of each cell of the circuit, one bit for each linked neighbour. */
   readonly links: Uint8Array;
   /** By link bit, how far away the neighbour is in `links`. */
   readonly offsets: readonly number[];
-  /** The device of each cell, −1 for none. */
-  readonly dev: Int32Array;
   /** The material of each device. */
   readonly devMat: readonly number[];
   readonly devCells: readonly Int32Array[];
-  /** The roots of the nets that each device touches, and the other devices. */
+  /** The nets and the other devices that each device touches. */
   readonly touchNets: readonly (readonly number[])[];
   readonly touchDevs: readonly (readonly number[])[];
-  /** 1 at the root of each net with a battery, capacitor or generator in it. */
+  /** 1 for each net with a battery, a capacitor or a generator in it. */
   readonly liveNet: Uint8Array;
-  /** What a node would be joined with if every switch were closed, named by its lowest node. */
+  /** The group of nodes that a node would belong to if every switch were closed, named by its lowest node. */
   f2(node: number): number;
   /** Whether power or a pulse could come to a node if every switch were closed. */
   reachable(node: number): boolean;
@@ -98,72 +101,80 @@ export interface CircuitGraph {
 
 /** Whether the sheet holds a source, a switch, a delay line or a load. */
 export function holdsCircuit({ data }: PixelArt): boolean {
-  return data.some((value) => isDeviceRole(CELL_ROLES[value]));
+  for (let cell = 0; cell < data.length; cell++) if (isDeviceRole(CELL_ROLES[data[cell]])) return true;
+  return false;
 }
 
 /** Null for a sheet without a circuit, and for one with too large a circuit. */
 export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
-  const { w, h, data } = art;
-  const count = w * h;
-  if (!holdsCircuit(art) || circuitCells(data) > MOST_CIRCUIT_CELLS) return null;
-  const devices = findDevices(art);
-  if (devices === null) return null;
+  const { data } = art;
+  const cells = holdsCircuit(art) ? circuitCells(data) : null;
+  // The net of each conductive cell, ~ the device of each cell of one.
+  const partOf = new Int32Array(data.length);
+  const devices = cells && findDevices(art, cells, partOf);
+  if (!cells || !devices) return null;
 
-  const { dev, devMat, devCells } = devices;
-  const links = linkCells(art);
-  const offsets = NEIGHBOUR_OFFSETS.map(([col, row]) => row * w + col);
-  const parent = joinNets(data, links, offsets);
+  const { devMat, devCells } = devices;
+  const dev = (cell: number) => (partOf[cell] < 0 ? ~partOf[cell] : -1);
+  const offsets = NEIGHBOUR_OFFSETS.map(([col, row]) => row * art.w + col);
+  const links = linkCells(art, cells);
+  const netCount = findNets(data, cells, links, offsets, partOf);
+  const liveNet = new Uint8Array(netCount);
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
+    if (LIVE_SOURCES[data[cell]] === 1) liveNet[partOf[cell]] = 1;
+  }
+  if (liveNet.reduce((parts, live) => parts + live, devMat.length) > MOST_PARTS) return null;
+
   const neighbours = (cell: number, visit: (neighbour: number) => void) => {
     for (let bit = 0, left = links[cell]; left !== 0; bit++, left >>= 1) {
       if ((left & 1) === 1) visit(cell + offsets[bit]);
     }
   };
-
   const touchNets: number[][] = devCells.map(() => []);
   const touchDevs: number[][] = devCells.map(() => []);
-  /** The device that met a net or another device last, + 1. */
-  const metBy = new Int32Array(count + devCells.length);
-  for (const [device, cells] of devCells.entries()) {
+  /** The device that met a node last, + 1. */
+  const metBy = new Int32Array(netCount + devCells.length);
+  for (const [device, own] of devCells.entries()) {
     const touch = (neighbour: number) => {
+      const other = dev(neighbour);
       const isNet = CONDUCTIVE_CELLS[data[neighbour]] === 1;
-      if (!isNet && (dev[neighbour] < 0 || dev[neighbour] === device)) return;
-      const node = isNet ? parent[neighbour] : count + dev[neighbour];
+      if (!isNet && (other < 0 || other === device)) return;
+      const node = isNet ? partOf[neighbour] : netCount + other;
       if (metBy[node] === device + 1) return;
       metBy[node] = device + 1;
       if (isNet) touchNets[device].push(node);
-      else touchDevs[device].push(dev[neighbour]);
+      else touchDevs[device].push(other);
     };
-    for (const cell of cells) neighbours(cell, touch);
+    for (const cell of own) neighbours(cell, touch);
   }
 
-  const liveNet = new Uint8Array(count);
-  for (let cell = 0; cell < count; cell++) if (LIVE_SOURCES[data[cell]] === 1) liveNet[parent[cell]] = 1;
-
   const roles = devMat.map((material) => ROLE_BY_MATERIAL[material]);
-  const forest = newForest(count + devMat.length);
+  const forest = Int32Array.from({ length: netCount + devMat.length }, (_, node) => node);
   for (const [device, role] of roles.entries()) {
     if (role !== CIRCUIT_ROLE.SWITCH && role !== CIRCUIT_ROLE.DELAY) continue;
-    for (const net of touchNets[device]) joinSets(forest, count + device, net);
+    for (const net of touchNets[device]) joinSets(forest, netCount + device, net);
     for (const other of touchDevs[device]) {
-      if (roles[other] !== CIRCUIT_ROLE.SINK) joinSets(forest, count + device, count + other);
+      if (roles[other] !== CIRCUIT_ROLE.SINK) joinSets(forest, netCount + device, netCount + other);
     }
   }
 
-  const reached = new Uint8Array(count + devMat.length);
-  for (let net = 0; net < count; net++) if (liveNet[net] === 1) reached[rootOf(forest, net)] = 1;
+  const reached = new Uint8Array(forest.length);
+  for (const [net, live] of liveNet.entries()) if (live === 1) reached[rootOf(forest, net)] = 1;
   for (const [device, role] of roles.entries()) {
     if (role !== CIRCUIT_ROLE.PULSE) continue;
-    reached[rootOf(forest, count + device)] = 1;
+    reached[rootOf(forest, netCount + device)] = 1;
     for (const net of touchNets[device]) reached[rootOf(forest, net)] = 1;
   }
 
   return {
     art,
-    find: (cell) => parent[cell],
+    cells,
+    find: (cell) => partOf[cell],
+    dev,
     neighbours,
     links,
     offsets,
-    dev,
     devMat,
     devCells,
     touchNets,
@@ -174,87 +185,97 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
   };
 }
 
-/** Groups of one, for `joinSets`. */
-export function newForest(size: number): Int32Array {
-  const parent = new Int32Array(size);
-  for (let member = 0; member < size; member++) parent[member] = member;
-  return parent;
-}
-
-function circuitCells(data: Uint8Array): number {
-  let cells = 0;
-  for (let cell = 0; cell < data.length; cell++) if (CELL_ROLES[data[cell]] !== CIRCUIT_ROLE.NONE) cells++;
+/** Null when there are too many. */
+function circuitCells(data: Uint8Array): Int32Array | null {
+  let count = 0;
+  for (let cell = 0; cell < data.length; cell++) if (CELL_ROLES[data[cell]] !== CIRCUIT_ROLE.NONE) count++;
+  if (count > MOST_CIRCUIT_CELLS) return null;
+  const cells = new Int32Array(count);
+  for (let cell = 0, place = 0; place < count; cell++) {
+    if (CELL_ROLES[data[cell]] !== CIRCUIT_ROLE.NONE) cells[place++] = cell;
+  }
   return cells;
 }
 
 /** Links what touches, also at corners, unless the cells on both sides of the corner insulate. */
-function linkCells({ w, h, data }: PixelArt): Uint8Array {
+function linkCells({ w, h, data }: PixelArt, cells: Int32Array): Uint8Array {
   const links = new Uint8Array(w * h);
-  for (let row = 0, cell = 0; row < h; row++) {
-    const hasUpper = row < h - 1;
-    for (let col = 0; col < w; col++, cell++) {
-      if (data[cell] === 0) continue;
-      const hasRight = col < w - 1;
-      // Each pair is met once, from its lower or its left cell.
-      if (hasRight && data[cell + 1] !== 0) {
-        links[cell] |= 1 << 4;
-        links[cell + 1] |= 1 << 3;
-      }
-      if (!hasUpper) continue;
-      const upper = cell + w;
-      if (data[upper] !== 0) {
-        links[cell] |= 1 << 6;
-        links[upper] |= 1 << 1;
-      }
-      const upperInsulates = PLAIN_SOLID_CELLS[data[upper]];
-      if (col > 0 && data[upper - 1] !== 0 && (upperInsulates & PLAIN_SOLID_CELLS[data[cell - 1]]) === 0) {
-        links[cell] |= 1 << 5;
-        links[upper - 1] |= 1 << 2;
-      }
-      if (hasRight && data[upper + 1] !== 0 && (upperInsulates & PLAIN_SOLID_CELLS[data[cell + 1]]) === 0) {
-        links[cell] |= 1 << 7;
-        links[upper + 1] |= 1;
-      }
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
+    const col = cell % w;
+    const hasLeft = col > 0;
+    const hasRight = col < w - 1;
+    const left = hasLeft ? data[cell - 1] : 0;
+    const right = hasRight ? data[cell + 1] : 0;
+    let bits = (left !== 0 ? 1 << 3 : 0) | (right !== 0 ? 1 << 4 : 0);
+    const insulates = PLAIN_SOLID_CELLS;
+    if (cell >= w) {
+      const below = data[cell - w];
+      if (below !== 0) bits |= 1 << 1;
+      if (hasLeft && data[cell - w - 1] !== 0 && (insulates[below] & insulates[left]) === 0) bits |= 1;
+      if (hasRight && data[cell - w + 1] !== 0 && (insulates[below] & insulates[right]) === 0) bits |= 1 << 2;
     }
+    if (cell < data.length - w) {
+      const above = data[cell + w];
+      if (above !== 0) bits |= 1 << 6;
+      if (hasLeft && data[cell + w - 1] !== 0 && (insulates[above] & insulates[left]) === 0) bits |= 1 << 5;
+      if (hasRight && data[cell + w + 1] !== 0 && (insulates[above] & insulates[right]) === 0) bits |= 1 << 7;
+    }
+    links[cell] = bits;
   }
   return links;
 }
 
-/** The root of each cell's net. */
-function joinNets(data: Uint8Array, links: Uint8Array, offsets: readonly number[]): Int32Array {
-  const parent = newForest(data.length);
-  for (let cell = 0; cell < data.length; cell++) {
+/** Numbers the nets by their lowest cells; returns how many there are. */
+function findNets(
+  data: Uint8Array,
+  cells: Int32Array,
+  links: Uint8Array,
+  offsets: readonly number[],
+  netOf: Int32Array,
+): number {
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
     const value = data[cell];
     if (CONDUCTIVE_CELLS[value] === 0) continue;
-    // From its lower neighbours and its left one each pair is met once.
+    netOf[cell] = cell;
+    // From its lower neighbours and its left one on each pair is met once.
     for (let bit = 0; bit < 4; bit++) {
       if ((links[cell] & (1 << bit)) === 0) continue;
       const other = cell + offsets[bit];
       if (CONDUCTIVE_CELLS[data[other]] === 1 && JOIN_TABLE[256 * value + data[other]] === 1) {
-        joinSets(parent, cell, other);
+        joinSets(netOf, cell, other);
       }
     }
   }
-  // Parents lie before their cells, so that each is at its root when its cells come.
-  for (let cell = 0; cell < data.length; cell++) parent[cell] = parent[parent[cell]];
-  return parent;
+  // What a cell leads to lies before it, and has its number already.
+  let netCount = 0;
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
+    if (CONDUCTIVE_CELLS[data[cell]] === 1) netOf[cell] = netOf[cell] === cell ? netCount++ : netOf[netOf[cell]];
+  }
+  return netCount;
 }
 
 /** Null when there are too many. */
-function findDevices({ w, h, data }: PixelArt): Pick<CircuitGraph, "dev" | "devMat" | "devCells"> | null {
-  const dev = new Int32Array(w * h).fill(-1);
+function findDevices(
+  { w, data }: PixelArt,
+  circuit: Int32Array,
+  partOf: Int32Array,
+): Pick<CircuitGraph, "devMat" | "devCells"> | null {
   const devMat: number[] = [];
   const devCells: Int32Array[] = [];
   const stack: number[] = [];
-  for (let start = 0; start < data.length; start++) {
+  for (let k = 0; k < circuit.length; k++) {
+    const start = circuit[k];
     const value = data[start];
-    if (dev[start] >= 0 || CELL_ROLES[value] < CIRCUIT_ROLE.SWITCH) continue;
+    if (CELL_ROLES[value] < CIRCUIT_ROLE.SWITCH || partOf[start] < 0) continue;
     const device = devMat.length;
-    if (device === MOST_DEVICES) return null;
+    if (device === MOST_PARTS) return null;
     const cells: number[] = [];
     const offer = (cell: number) => {
-      if (data[cell] !== value || dev[cell] >= 0) return;
-      dev[cell] = device;
+      if (data[cell] !== value || partOf[cell] < 0) return;
+      partOf[cell] = ~device;
       stack.push(cell);
     };
     offer(start);
@@ -269,5 +290,5 @@ function findDevices({ w, h, data }: PixelArt): Pick<CircuitGraph, "dev" | "devM
     devMat.push(value - 1);
     devCells.push(Int32Array.from(cells));
   }
-  return { dev, devMat, devCells };
+  return { devMat, devCells };
 }

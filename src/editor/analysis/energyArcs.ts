@@ -20,8 +20,7 @@ export function findArcs(start: EnergyStart): PlanArc[] {
   const { graph, mask } = start;
   const { art, find, f2 } = graph;
   const { data } = art;
-  const generators: number[] = [];
-  for (let cell = 0; cell < data.length; cell++) if (CELL_KINDS[data[cell]] === DEVICE_KIND.HV) generators.push(cell);
+  const generators = graph.cells.filter((cell) => CELL_KINDS[data[cell]] === DEVICE_KIND.HV);
   if (generators.length === 0) return [];
 
   const groupOfNet = (cell: number) => start.group(find(cell));
@@ -82,13 +81,14 @@ function groupsWithLoads(start: EnergyStart): { groups: Set<number>; potentials:
 /** The cells from which arcs may start, for each group with a generator. */
 function arcStarts(
   { graph }: EnergyStart,
-  generators: readonly number[],
+  generators: Int32Array,
   groupOf: (cell: number) => number,
   belongs: (cell: number) => boolean,
 ): Map<number, number[]> {
   const { data } = graph.art;
-  const cells = new Map<number, number[]>(generators.map((cell) => [groupOf(cell), []]));
-  for (let cell = 0; cell < data.length; cell++) {
+  const cells = new Map<number, number[]>(Array.from(generators, (cell) => [groupOf(cell), []]));
+  for (let k = 0; k < graph.cells.length; k++) {
+    const cell = graph.cells[k];
     if (ARC_CONDUCTORS[data[cell]] === 1 && belongs(cell)) cells.get(groupOf(cell))?.push(cell);
   }
   return cells;

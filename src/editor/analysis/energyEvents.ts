@@ -19,8 +19,7 @@ const SPREAD_BY_MODE = [0, ENERGY_TIMING.DETONATION_SPREAD, ENERGY_TIMING.DEFLAG
 
 /** Times are in seconds, infinite for what doesn't happen. */
 export class EnergyEvents {
-  /** When energy or fire comes to each cell, and which kind of fire. */
-  readonly time: Float64Array;
+  /** Which kind of fire comes to each cell. */
   readonly fire: Uint8Array;
   /** Of each device: when energy comes to a load, and what it does then. */
   readonly loadTime: Float64Array;
@@ -35,6 +34,14 @@ export class EnergyEvents {
   /** When each arc strikes, −1 for never. */
   readonly struck: number[];
 
+  /**
+   * When energy or fire comes to each cell, + 1 s, and 0 for never: on a large sheet, memory that stays as it was handed
+   * out costs nothing.
+   */
+  private readonly cellTime: Float64Array;
+  /** The lowest and the highest cell with a time. */
+  private first = Number.POSITIVE_INFINITY;
+  private last = -1;
   /** 1 where the energy of a cell or a load came by an arc. */
   private readonly cellPulse: Uint8Array;
   private readonly loadPulse: Uint8Array;
@@ -58,7 +65,7 @@ export class EnergyEvents {
     const cells = start.graph.art.data.length;
     const devices = start.devices.length;
     const never = (length: number) => new Float64Array(length).fill(Number.POSITIVE_INFINITY);
-    this.time = never(cells);
+    this.cellTime = new Float64Array(cells);
     this.fire = new Uint8Array(cells);
     this.cellPulse = new Uint8Array(cells);
     this.loadTime = never(devices);
@@ -84,6 +91,27 @@ export class EnergyEvents {
     }
   }
 
+  /** When energy or fire comes to a cell. */
+  time(cell: number): number {
+    return this.cellTime[cell] === 0 ? Number.POSITIVE_INFINITY : this.cellTime[cell] - 1;
+  }
+
+  private setTime(cell: number, time: number): void {
+    this.cellTime[cell] = time + 1;
+    if (cell < this.first) this.first = cell;
+    if (cell > this.last) this.last = cell;
+  }
+
+  /** The cells without power at the start that energy or fire comes to, in order. */
+  laterCells(): number[] {
+    const { cellTime, start } = this;
+    const cells: number[] = [];
+    for (let cell = this.first; cell <= this.last; cell++) {
+      if (cellTime[cell] !== 0 && start.mask[cell] === POWERED.NO) cells.push(cell);
+    }
+    return cells;
+  }
+
   /** Entries that have been overtaken by an earlier time are still in the heap. */
   private happen(id: number, time: number): void {
     const { start, firstLoad, firstSwitch, loadTime } = this;
@@ -95,7 +123,7 @@ export class EnergyEvents {
     } else if (id >= firstLoad) {
       const load = id - firstLoad;
       if (time === loadTime[load]) this.react(start.devices[load], time);
-    } else if (time === this.time[id]) {
+    } else if (time + 1 === this.cellTime[id]) {
       if (this.fire[id] !== FIRE.NONE) this.spreadFire(id, time, this.fire[id] === FIRE.BLAST);
       else {
         const arc = this.waiting.get(id);
@@ -131,16 +159,18 @@ export class EnergyEvents {
   }
 
   private energise(cell: number, time: number, pulse: number): void {
-    if (time >= this.time[cell]) return;
-    this.time[cell] = time;
+    const known = this.cellTime[cell];
+    if (known !== 0 && time + 1 >= known) return;
+    this.setTime(cell, time);
     this.cellPulse[cell] = pulse;
     this.due.push(time, cell);
   }
 
   private ignite(cell: number, time: number, fire: number): void {
-    if (time >= this.time[cell] || this.burning >= MAX_BURNING_CELLS) return;
-    if (this.time[cell] === Number.POSITIVE_INFINITY) this.burning++;
-    this.time[cell] = time;
+    const known = this.cellTime[cell];
+    if ((known !== 0 && time + 1 >= known) || this.burning >= MAX_BURNING_CELLS) return;
+    if (known === 0) this.burning++;
+    this.setTime(cell, time);
     this.fire[cell] = fire;
     this.due.push(time, cell);
   }
@@ -181,7 +211,7 @@ export class EnergyEvents {
     const { to, burns } = this.arcs[arc];
     const arrival = time + ENERGY_TIMING.ARC_DELAY;
     this.struck[arc] = time;
-    const device = start.graph.dev[to];
+    const device = start.graph.dev(to);
     if (device >= 0 && start.devices[device].role === CIRCUIT_ROLE.SINK) this.reachLoad(device, arrival, 1);
     else if (start.mask[to] === POWERED.NO) this.energise(to, arrival, 1);
     for (const cell of burns) this.ignite(cell, arrival, FIRE.FLAME);
@@ -245,6 +275,7 @@ export class EnergyEvents {
     const { start, cellPulse } = this;
     const { art, links, offsets, dev } = start.graph;
     const { data } = art;
+    const own = dev(cell);
     const joins = 256 * data[cell];
     const pulse = cellPulse[cell];
     for (let bit = 0; bit < 8; bit++) {
@@ -252,7 +283,7 @@ export class EnergyEvents {
       const next = cell + offsets[bit];
       if (start.mask[next] !== POWERED.NO) continue;
       const step = (SIDE_LINKS & (1 << bit)) !== 0 ? this.step : Math.SQRT2 * this.step;
-      const device = dev[next];
+      const device = dev(next);
       switch (CELL_ROLES[data[next]]) {
         case CIRCUIT_ROLE.NONE:
         case CIRCUIT_ROLE.PULSE:
@@ -261,10 +292,10 @@ export class EnergyEvents {
           this.reachLoad(device, time + step, pulse);
           break;
         case CIRCUIT_ROLE.DELAY:
-          this.energise(next, time + (device === dev[cell] ? step / ENERGY_TIMING.DELAY_LINE_SPEED : step), pulse);
+          this.energise(next, time + (device === own ? step / ENERGY_TIMING.DELAY_LINE_SPEED : step), pulse);
           break;
         case CIRCUIT_ROLE.SWITCH:
-          if (device !== dev[cell] && start.triggerable[device] === 1 && this.closed[device] === 0) {
+          if (device !== own && start.triggerable[device] === 1 && this.closed[device] === 0) {
             this.contact(device, time + step);
           } else this.energise(next, time + step, pulse);
           break;

@@ -24,22 +24,30 @@ const CURRENT_SLACK = 6;
 const RADIO_REACH_MARGIN = 4;
 const RADIO_DEFAULT_REACH = 18;
 
+/** More beams than this would hold up the picture, and nobody could tell them apart. */
+const MOST_BEAMS = 500;
+
 /** Null when nothing has or gets energy. */
 export function buildEnergyMap(graph: CircuitGraph): EnergyMap | null {
   const { w, h } = graph.art;
   const start = new EnergyStart(graph, planDevices(graph));
   const arcs = findArcs(start);
   const events = new EnergyEvents(start, arcs);
-  const { duration, isEventful } = lengthOf(start, events);
+  const later = events.laterCells();
+  const { duration, isEventful } = lengthOf(start, events, later);
   const scale = duration > ENERGY_TIMING.MAX_PLAY ? ENERGY_TIMING.MAX_PLAY / duration : 1;
 
   const devices = start.devices.map((device) => deviceRecord(device, start, events, scale));
-  const records = cellRecords(start, events, devices, scale);
-  if (records.cells.length === 0) return null;
+  const { cells, cls, at, dev, flags } = cellRecords(start, events, devices, later, scale);
+  if (cells.length === 0) return null;
   const map = {
     w,
     h,
-    ...records,
+    cells,
+    cls,
+    at,
+    dev,
+    flags,
     devices,
     beams: findBeams(start, devices),
     arcs: arcs.flatMap((arc, index) =>
@@ -47,24 +55,23 @@ export function buildEnergyMap(graph: CircuitGraph): EnergyMap | null {
     ),
     speed: start.speed / scale,
     period: isEventful ? ENERGY_TIMING.LEAD_IN + duration * scale + ENERGY_TIMING.TAIL : 0,
-    ...boundsOf(records.cells, w),
+    ...boundsOf(cells, w),
   };
   return { ...map, signature: signatureOf(map) };
 }
 
-function lengthOf(start: EnergyStart, events: EnergyEvents): { duration: number; isEventful: boolean } {
-  const { devices, mask, bits } = start;
-  const { time, loadTime, click, fired, closed, struck } = events;
+function lengthOf(
+  { devices, bits }: EnergyStart,
+  events: EnergyEvents,
+  later: readonly number[],
+): { duration: number; isEventful: boolean } {
+  const { loadTime, click, fired, closed, struck } = events;
   let duration = 0;
-  let isEventful = struck.length > 0;
+  let isEventful = struck.length + later.length > 0;
   const include = (at: number) => {
     if (at > duration && at < Number.POSITIVE_INFINITY) duration = at;
   };
-  for (let cell = 0; cell < mask.length; cell++) {
-    if (mask[cell] !== POWERED.NO || time[cell] === Number.POSITIVE_INFINITY) continue;
-    isEventful = true;
-    include(time[cell]);
-  }
+  for (const cell of later) include(events.time(cell));
   for (const { index } of devices) {
     if (fired[index] >= 0) isEventful = true;
     if (bits[index] === 0 && loadTime[index] < Number.POSITIVE_INFINITY) {
@@ -113,16 +120,17 @@ function stateOf(
   }
   const cells = start.graph.devCells[index];
   if (start.mask[cells[0]] === POWERED.SWITCH) {
-    return { state: DEVICE_STATE.NOW, at: least(cells, start.sourceDistance) / 2, react: REACTION.NONE };
+    const distance = least(cells, (cell) => start.sourceDistance[cell]);
+    return { state: DEVICE_STATE.NOW, at: distance / 2, react: REACTION.NONE };
   }
-  const time = least(cells, events.time);
+  const time = least(cells, (cell) => events.time(cell));
   if (events.holds[index] === 0 && time === Number.POSITIVE_INFINITY) return dead;
   return { state: DEVICE_STATE.LATER, at: time * scale, react: REACTION.NONE };
 }
 
-function least(cells: Int32Array, values: ArrayLike<number>): number {
+function least(cells: Int32Array, at: (cell: number) => number): number {
   let smallest = Number.POSITIVE_INFINITY;
-  for (const cell of cells) if (values[cell] < smallest) smallest = values[cell];
+  for (const cell of cells) smallest = Math.min(smallest, at(cell));
   return smallest;
 }
 
@@ -136,42 +144,30 @@ function radioReach(transmitter: PlanDevice, devices: readonly PlanDevice[]): nu
 
 type CellRecords = Pick<EnergyMap, "cells" | "cls" | "at" | "dev" | "flags">;
 
-/** A list of records under construction. */
+/** A list of records that is filled one by one. */
 class RecordList implements CellRecords {
   readonly cells: Int32Array;
   readonly cls: Uint8Array;
   readonly at: Float32Array;
   readonly dev: Int32Array;
   readonly flags: Uint8Array;
-  private length = 0;
+  private count = 0;
 
-  constructor(most: number) {
-    this.cells = new Int32Array(most);
-    this.cls = new Uint8Array(most);
-    this.at = new Float32Array(most);
-    this.dev = new Int32Array(most);
-    this.flags = new Uint8Array(most);
+  constructor(length: number) {
+    this.cells = new Int32Array(length);
+    this.cls = new Uint8Array(length);
+    this.at = new Float32Array(length);
+    this.dev = new Int32Array(length);
+    this.flags = new Uint8Array(length);
   }
 
   add(cell: number, cellClass: number, at: number, device: number, flags: number): void {
-    const place = this.length++;
+    const place = this.count++;
     this.cells[place] = cell;
     this.cls[place] = cellClass;
     this.at[place] = at;
     this.dev[place] = device;
     this.flags[place] = flags;
-  }
-
-  /** The records without the room that was left. */
-  finished(): CellRecords {
-    const { cells, cls, at, dev, flags, length } = this;
-    return {
-      cells: cells.slice(0, length),
-      cls: cls.slice(0, length),
-      at: at.slice(0, length),
-      dev: dev.slice(0, length),
-      flags: flags.slice(0, length),
-    };
   }
 }
 
@@ -179,31 +175,36 @@ function cellRecords(
   start: EnergyStart,
   events: EnergyEvents,
   devices: readonly EnergyDevice[],
+  later: readonly number[],
   scale: number,
 ): CellRecords {
   const { graph, mask } = start;
-  let most = 0;
-  for (let cell = 0; cell < mask.length; cell++) {
-    const hasRecord = mask[cell] !== POWERED.NO || events.time[cell] < Number.POSITIVE_INFINITY || graph.dev[cell] >= 0;
-    if (hasRecord) most++;
+  const waits = ({ role, index }: PlanDevice) =>
+    role === CIRCUIT_ROLE.SWITCH && events.holds[index] === 1 && events.closed[index] === 0;
+  const shown = start.devices.filter(
+    (device) =>
+      waits(device) || (device.role === CIRCUIT_ROLE.SINK && devices[device.index].state !== DEVICE_STATE.DEAD),
+  );
+  let length = later.length;
+  for (let k = 0; k < graph.cells.length; k++) {
+    const cell = graph.cells[k];
+    if (mask[cell] !== POWERED.NO) length++;
   }
-  const records = new RecordList(most);
-  for (let cell = 0; cell < mask.length; cell++) if (mask[cell] !== POWERED.NO) addPowered(records, start, cell);
-  for (let cell = 0; cell < mask.length; cell++) {
-    if (mask[cell] === POWERED.NO && events.time[cell] < Number.POSITIVE_INFINITY) {
-      addLater(records, start, events, cell, scale);
-    }
+  for (const { index } of shown) length += graph.devCells[index].length;
+
+  const records = new RecordList(length);
+  for (let k = 0; k < graph.cells.length; k++) {
+    const cell = graph.cells[k];
+    if (mask[cell] !== POWERED.NO) addPowered(records, start, cell);
   }
-  for (const { index, role } of start.devices) {
-    const { state, at } = devices[index];
-    const cells = graph.devCells[index];
-    if (role === CIRCUIT_ROLE.SINK && state !== DEVICE_STATE.DEAD) {
-      for (const cell of cells) records.add(cell, CELL_CLASS.LOAD, at, index, 0);
-    } else if (role === CIRCUIT_ROLE.SWITCH && events.holds[index] === 1 && events.closed[index] === 0) {
-      for (const cell of cells) records.add(cell, CELL_CLASS.GATE, Number.POSITIVE_INFINITY, index, 0);
-    }
+  for (const cell of later) addLater(records, start, events, cell, scale);
+  for (const device of shown) {
+    const { index } = device;
+    const cellClass = waits(device) ? CELL_CLASS.GATE : CELL_CLASS.LOAD;
+    const at = waits(device) ? Number.POSITIVE_INFINITY : devices[index].at;
+    for (const cell of graph.devCells[index]) records.add(cell, cellClass, at, index, 0);
   }
-  return records.finished();
+  return records;
 }
 
 /** A cell with power from the start. */
@@ -227,7 +228,7 @@ function addPowered(records: RecordList, start: EnergyStart, cell: number): void
     cell,
     carriesCurrent ? CELL_CLASS.CURRENT : CELL_CLASS.ENERGIZED,
     way === UNREACHED ? 0 : way / 2,
-    mask[cell] === POWERED.SWITCH ? graph.dev[cell] : -1,
+    mask[cell] === POWERED.SWITCH ? graph.dev(cell) : -1,
     (shared & ~CELL_FLAG.FLOW) | (kind === DEVICE_KIND.FUSE ? CELL_FLAG.FUSE : 0),
   );
 }
@@ -247,14 +248,14 @@ function addLater(
   scale: number,
 ): void {
   const value = graph.art.data[cell];
-  const at = events.time[cell] * scale;
+  const at = events.time(cell) * scale;
   const fire = events.fire[cell];
   if (fire === FIRE.BLAST) {
     records.add(cell, CELL_CLASS.BLAST, at, -1, ENERGETIC_MODES[value] === 2 ? CELL_FLAG.DEFLAGRATE : 0);
   } else if (fire === FIRE.FLAME) records.add(cell, CELL_CLASS.FLAME, at, -1, 0);
   else {
     const cellClass = LATER_CLASS_BY_ROLE.get(CELL_ROLES[value]) ?? CELL_CLASS.ARMED;
-    records.add(cell, cellClass, at, graph.dev[cell], CELL_KINDS[value] === DEVICE_KIND.FUSE ? CELL_FLAG.FUSE : 0);
+    records.add(cell, cellClass, at, graph.dev(cell), CELL_KINDS[value] === DEVICE_KIND.FUSE ? CELL_FLAG.FUSE : 0);
   }
 }
 
@@ -265,7 +266,9 @@ function findBeams({ devices }: EnergyStart, records: readonly EnergyDevice[]): 
     const { react } = records[lamp.index];
     if (react !== REACTION.LIGHT && react !== REACTION.FLASH) continue;
     for (const eye of devices) {
-      if (eye.kind === DEVICE_KIND.PHOTOCELL && triggers(lamp, eye)) beams.push({ lamp: lamp.index, eye: eye.index });
+      if (eye.kind !== DEVICE_KIND.PHOTOCELL || !triggers(lamp, eye)) continue;
+      if (beams.length === MOST_BEAMS) return beams;
+      beams.push({ lamp: lamp.index, eye: eye.index });
     }
   }
   return beams;
@@ -287,7 +290,8 @@ function boundsOf(cells: Int32Array, w: number): CellBox {
   let c1 = 0;
   let first = Number.POSITIVE_INFINITY;
   let last = 0;
-  for (const cell of cells) {
+  for (let k = 0; k < cells.length; k++) {
+    const cell = cells[k];
     const col = cell % w;
     if (col < c0) c0 = col;
     if (col > c1) c1 = col;

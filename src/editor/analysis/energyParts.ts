@@ -82,17 +82,19 @@ export function deviceReaction(kind: number, bits: number): Reaction {
 }
 
 /**
- * How far each cell lies from the nearest seed along conductors, in half steps: 2 to a side, 3 to a corner. The walk
- * keeps to cells whose mask isn't 0. Each cell that it reaches takes over the `owner` value of where it came from.
+ * How far each cell of the circuit lies from the nearest seed along conductors, in half steps: 2 to a side, 3 to a
+ * corner. The walk keeps to cells whose mask isn't 0. Each cell that it reaches takes over the `owner` value of where it
+ * came from.
  */
 export function conductorDistances(
-  { art, links, offsets }: CircuitGraph,
+  { art, cells, links, offsets }: CircuitGraph,
   seeds: readonly number[],
   mask: Uint8Array,
   owner?: Int32Array,
 ): Int32Array {
   const { data } = art;
-  const distances = new Int32Array(data.length).fill(UNREACHED);
+  const distances = new Int32Array(data.length);
+  for (let k = 0; k < cells.length; k++) distances[cells[k]] = UNREACHED;
   // No step is longer than 3, so that four lists hold all distances that are due.
   const buckets: number[][] = [[], [], [], []];
   let pending = 0;
@@ -108,12 +110,12 @@ export function conductorDistances(
       pending--;
       if (distances[cell] !== distance) continue;
       const joins = 256 * data[cell];
+      const linked = links[cell];
       for (let bit = 0; bit < 8; bit++) {
-        if ((links[cell] & (1 << bit)) === 0) continue;
+        if ((linked & (1 << bit)) === 0) continue;
         const next = cell + offsets[bit];
-        if (mask[next] === 0 || JOIN_TABLE[joins + data[next]] === 0) continue;
         const reached = distance + ((SIDE_LINKS & (1 << bit)) !== 0 ? 2 : 3);
-        if (reached >= distances[next]) continue;
+        if (reached >= distances[next] || mask[next] === 0 || JOIN_TABLE[joins + data[next]] === 0) continue;
         distances[next] = reached;
         if (owner) owner[next] = owner[cell];
         buckets[reached & 3].push(next);

@@ -52,28 +52,29 @@ export class EnergyStart {
     readonly graph: CircuitGraph,
     readonly devices: readonly PlanDevice[],
   ) {
-    const cells = graph.art.data.length;
-    this.sourceBits = new Uint8Array(cells);
+    const { art, cells, liveNet } = graph;
+    const nodes = liveNet.length + devices.length;
+    this.sourceBits = new Uint8Array(liveNet.length);
     this.speed = this.findSources();
     this.potential = this.findPotential();
 
     this.closed = new Uint8Array(devices.length);
-    this.forest = new Int32Array(cells + devices.length);
-    this.liveBits = new Uint8Array(cells + devices.length);
+    this.forest = new Int32Array(nodes);
+    this.liveBits = new Uint8Array(nodes);
     this.closeSwitches();
 
     this.mask = this.findPowered();
     const sources: number[] = [];
-    for (let cell = 0; cell < cells; cell++) {
-      if (this.mask[cell] === POWERED.NET && CELL_ROLES[graph.art.data[cell]] === CIRCUIT_ROLE.SOURCE)
-        sources.push(cell);
+    for (let k = 0; k < cells.length; k++) {
+      const cell = cells[k];
+      if (CELL_ROLES[art.data[cell]] === CIRCUIT_ROLE.SOURCE) sources.push(cell);
     }
     this.sourceDistance = conductorDistances(graph, sources, this.mask);
 
     this.bits = new Uint8Array(devices.length);
     this.distance = new Float64Array(devices.length);
-    this.feeds = new Uint8Array(cells + devices.length);
-    this.contactDistance = new Int32Array(cells);
+    this.feeds = new Uint8Array(nodes);
+    this.contactDistance = new Int32Array(art.data.length);
     this.loadDistance = conductorDistances(graph, this.feedLoads(), this.mask, this.contactDistance);
     this.triggerable = this.findTriggerable();
   }
@@ -86,7 +87,7 @@ export class EnergyStart {
   /** The group of a powered cell. */
   groupOf(cell: number): number {
     const { graph, mask } = this;
-    return this.group(mask[cell] === POWERED.SWITCH ? this.node(graph.dev[cell]) : graph.find(cell));
+    return this.group(mask[cell] === POWERED.SWITCH ? this.node(graph.dev(cell)) : graph.find(cell));
   }
 
   /** `CELL_FLAG`s that all cells of a group share. */
@@ -95,7 +96,7 @@ export class EnergyStart {
   }
 
   node(device: number): number {
-    return this.graph.art.data.length + device;
+    return this.graph.liveNet.length + device;
   }
 
   /** The energy that a device finds at its sides. */
@@ -109,13 +110,14 @@ export class EnergyStart {
 
   /** Finds the sources of each net; tells how fast energy shall run. */
   private findSources(): number {
-    const { art, find } = this.graph;
+    const { art, cells, find } = this.graph;
     const { w, data } = art;
     let c0 = w;
     let c1 = 0;
     let first = -1;
     let last = 0;
-    for (let cell = 0; cell < data.length; cell++) {
+    for (let k = 0; k < cells.length; k++) {
+      const cell = cells[k];
       const role = CELL_ROLES[data[cell]];
       if (role < CIRCUIT_ROLE.SOURCE || role === CIRCUIT_ROLE.FUSE) continue;
       if (first < 0) first = cell;
@@ -135,7 +137,7 @@ export class EnergyStart {
 
   private findPotential(): Uint8Array {
     const { graph, devices } = this;
-    const bits = new Uint8Array(graph.art.data.length + devices.length);
+    const bits = new Uint8Array(this.sourceBits.length + devices.length);
     for (const net of this.sourceNets) bits[graph.f2(net)] |= this.sourceBits[net];
     for (const { role, index, touchNets } of devices) {
       if (role !== CIRCUIT_ROLE.PULSE) continue;
@@ -188,7 +190,8 @@ export class EnergyStart {
     const { graph, devices, liveBits, closed } = this;
     const { data } = graph.art;
     const mask = new Uint8Array(data.length);
-    for (let cell = 0; cell < data.length; cell++) {
+    for (let k = 0; k < graph.cells.length; k++) {
+      const cell = graph.cells[k];
       if (CONDUCTIVE_CELLS[data[cell]] === 1 && liveBits[this.group(graph.find(cell))] !== 0) mask[cell] = POWERED.NET;
     }
     for (const { index } of devices) {

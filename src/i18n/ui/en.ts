@@ -1360,5 +1360,9 @@ export const UI_STRINGS_EN: UiStringTable = {
   "circuit.warn.noSource": "{name} is not connected to any power source.",
   "circuit.warn.structure":
     "The circuit makes {n} cells of bare metal live: anything touching that metal is in the circuit too.",
+  "circuit.tooLarge":
+    "This circuit has too many parts to be checked while you draw. It runs in the simulation all the same.",
   "circuit.badge": "{n} circuit warnings: tap to see the circuit",
+  "circuit.tooLarge":
+    "This circuit is too large for the editor to check. It works in the simulation as any other does.",
 };
