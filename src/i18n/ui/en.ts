@@ -1363,6 +1363,4 @@ export const UI_STRINGS_EN: UiStringTable = {
   "circuit.tooLarge":
     "This circuit has too many parts to be checked while you draw. It runs in the simulation all the same.",
   "circuit.badge": "{n} circuit warnings: tap to see the circuit",
-  "circuit.tooLarge":
-    "This circuit is too large for the editor to check. It works in the simulation as any other does.",
 };
