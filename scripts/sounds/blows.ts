@@ -58,8 +58,15 @@ const WOOD = { ratios: BAR, damping: 0.8, softness: 0.7, click: 1, clickCutoff: 
 
 const BODIES = {
   impact_heavy: {
-    ...{ ...METAL, ratios: THICK_PLATE, pitch: 180, damping: 0.5, softness: 0.1 },
-    ...{ click: 2.4, clang: 2.5, thump: 1, drive: 0.7 },
+    ...METAL,
+    ratios: THICK_PLATE,
+    pitch: 180,
+    damping: 0.5,
+    softness: 0.1,
+    click: 2.4,
+    clang: 2.5,
+    thump: 1,
+    drive: 0.7,
   },
   metal_heavy: { ...METAL, pitch: 340, ring: 0.3, click: 2.4, clang: 2, thump: 0.6 },
   plate_heavy: { ...METAL, pitch: 225, ring: 0.2, damping: 0.9, softness: 0.8, click: 2, clang: 1, thump: 1.4 },
