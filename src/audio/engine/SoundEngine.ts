@@ -11,7 +11,7 @@ export { SOUND_BUSES, type SoundBus } from "./mixGraph";
 /** `cinema`: slow motion lowers and lengthens the sounds. */
 export const soundOptions = { cinema: true };
 
-/** The user's highest picture quality from which on a room is heard around the sounds. */
+/** A room is heard around the sounds if the settings allow at least this quality. */
 export const REVERB_QUALITY = 2;
 
 const SWEEP_MS = 250;

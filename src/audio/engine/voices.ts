@@ -66,7 +66,7 @@ export interface SoundVoice {
   end: number;
   /** The time of its last order. */
   touched: number;
-  /** A flight or a bed that fades out, since nobody feeds it any more. */
+  /** It fades out, stopped or no longer fed; only a bed can come back from that. */
   released: boolean;
   /** A breaking metal groans again from then on. */
   nextGroan: number;
