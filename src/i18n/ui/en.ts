@@ -152,6 +152,7 @@ export const UI_STRINGS_EN: UiStringTable = {
     "This scene is too large to build: it would take more memory than the simulator allows. Lower the quality or the particle budget, make the manual resolution coarser, or bring the targets and projectiles closer together.",
 
   // View modes
+  "view.title": "Colours of the particles",
   "view.normal": "Normal",
   "view.heat": "Heat",
   "view.speed": "Speed",
