@@ -104,7 +104,9 @@ export function CompactHeader() {
   return (
     <>
       <header className={classNames(styles.island, styles.left)}>
-        <LogoMark size={28} />
+        <h1 className={styles.mark} aria-label="Tarvex">
+          <LogoMark size={28} />
+        </h1>
         {MAIN_TABS.length > 1 && <FoldingTabs />}
       </header>
       {mainTabOf(tab) !== "builder" && (
