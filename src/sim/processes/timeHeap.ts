@@ -1,4 +1,5 @@
-// A heap of particles ordered by time: the earliest comes out first, equal times in no particular order.
+// A heap of particles, or of other numbers, ordered by time: the earliest comes out first, equal times in no particular
+// order.
 
 export class TimeHeap {
   size = 0;
