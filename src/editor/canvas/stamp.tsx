@@ -13,10 +13,10 @@ import { flipArtX } from "./raster";
 import styles from "./stamp.module.css";
 
 /** Here keys write or choose. */
-const TAKES_KEYS = 'input:not([type="range"]), select, textarea, [aria-haspopup="listbox"]';
+export const TAKES_KEYS = 'input:not([type="range"]), select, textarea, [aria-haspopup="listbox"]';
 
 /** One pixel a cell; blank where there is no drawing context. */
-function artToCanvas(art: PixelArt): HTMLCanvasElement {
+export function artToCanvas(art: PixelArt): HTMLCanvasElement {
   const canvas = document.createElement("canvas");
   canvas.width = art.w;
   canvas.height = art.h;

@@ -1,0 +1,109 @@
+// The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
+import { createStore, get, promisifyRequest, set } from "idb-keyval";
+import type { DesignKind } from "../../app/state/store";
+import type { PixelArt } from "../../content/sceneTypes";
+import type { Anchoring, TargetDef } from "../../content/targets/model";
+import {
+  type CarriedProps,
+  cleanText,
+  isAnchoring,
+  isPixelSheet,
+  readCarriedProps,
+} from "../../library/designs/designFields";
+import {
+  type MaterialMap,
+  readMaterialTable,
+  remapSheet,
+  withLegacyMaterialMap,
+  withMaterialMap,
+} from "../../library/designs/materialMaps";
+import { isRecord } from "../../sim/state/tuning/tuning";
+
+/** m/s */
+export const DEFAULT_SPEED = 800;
+const MAX_SPEED = 100_000;
+const NAME_LENGTH = 120;
+
+/** What a draft brings back. */
+export interface DraftContent {
+  readonly art: PixelArt;
+  readonly name: string;
+  /** Of the design in the library that the drawing belongs to. */
+  readonly id: string | null;
+  readonly speed: number;
+  readonly anchoring: Anchoring;
+  readonly vehicleHull: boolean;
+  readonly carried: CarriedProps;
+}
+
+export interface EditorDraft extends DraftContent {
+  readonly materials: MaterialMap;
+  /** When it was written, as ISO text; tells the drafts of two tabs apart. */
+  readonly at: string;
+}
+
+export interface LoadedDraft {
+  readonly content: DraftContent;
+  readonly at: unknown;
+}
+
+// The page has one object store for everything. All three go through it, so that they come one after another.
+const openStore = createStore("keyval-store", "keyval");
+
+export function draftKey(kind: DesignKind): string {
+  return `tarvex.draft.${kind}.v1`;
+}
+
+/** The sheet as a design, which the library knows how to store. */
+function sheetDesign(art: PixelArt): TargetDef {
+  return { id: "draft", name: "draft", anchoring: "edges", spec: { kind: "pixels", art } };
+}
+
+/** Rejects when the device refuses. */
+export async function saveDraft(kind: DesignKind, content: DraftContent, at: string): Promise<void> {
+  const { __materials: materials = {} } = withMaterialMap(sheetDesign(content.art));
+  const draft: EditorDraft = { ...content, materials, at };
+  await set(draftKey(kind), draft, openStore);
+}
+
+/** Null when there is no draft that could be restored. */
+export async function loadDraft(kind: DesignKind): Promise<LoadedDraft | null> {
+  try {
+    return readDraft(await get<unknown>(draftKey(kind), openStore));
+  } catch {
+    return null;
+  }
+}
+
+/** From a record of any origin. */
+export function readDraft(record: unknown): LoadedDraft | null {
+  if (!isRecord(record) || !isPixelSheet(record.art, Number.POSITIVE_INFINITY)) return null;
+  const { art, materials, name, id, speed, anchoring, vehicleHull, carried, at } = record;
+  // One without a map is as old as the library's oldest drawings.
+  const { __materials: legacy } = withLegacyMaterialMap<TargetDef>(sheetDesign(art));
+  const content = {
+    art: remapSheet(art, readMaterialTable(isRecord(materials) ? materials : legacy)),
+    name: typeof name === "string" ? cleanText(name, NAME_LENGTH) : "",
+    id: typeof id === "string" ? id : null,
+    speed: typeof speed === "number" && speed > 0 && speed <= MAX_SPEED ? speed : DEFAULT_SPEED,
+    anchoring: isAnchoring(anchoring) ? anchoring : "edges",
+    vehicleHull: vehicleHull === true,
+    carried: isRecord(carried) ? readCarriedProps(carried) : {},
+  };
+  return { content, at };
+}
+
+/** Deletes the draft if it is one of those written at the given times: another tab may have put its own there. */
+export async function deleteDraft(kind: DesignKind, times: ReadonlySet<unknown>): Promise<void> {
+  try {
+    await openStore("readwrite", (store) => {
+      const request = store.get(draftKey(kind));
+      request.onsuccess = () => {
+        if (isRecord(request.result) && times.has(request.result.at)) store.delete(draftKey(kind));
+      };
+      return promisifyRequest(store.transaction);
+    });
+  } catch {
+    // It comes back with the next visit, marked as unsaved.
+  }
+}
