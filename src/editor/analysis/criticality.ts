@@ -35,11 +35,16 @@ export function criticalRadii(): Float64Array {
   return radii;
 }
 
+function holdsFissile(data: Uint8Array, radiusOf: Float64Array): boolean {
+  for (let cell = 0; cell < data.length; cell++) if (radiusOf[data[cell]] > 0) return true;
+  return false;
+}
+
 export function checkCriticality({ w, h, cell, data }: PixelArt): CriticalityResult {
   /** By cell value. */
   const radiusOf = new Float64Array(256);
   radiusOf.set(criticalRadii(), 1);
-  if (!data.some((value) => radiusOf[value] > 0)) return NO_CRITICALITY;
+  if (!holdsFissile(data, radiusOf)) return NO_CRITICALITY;
 
   const visited = new Uint8Array(w * h);
   const queue = new Int32Array(w * h);

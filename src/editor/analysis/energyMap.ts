@@ -25,7 +25,7 @@ const RADIO_REACH_MARGIN = 4;
 const RADIO_DEFAULT_REACH = 18;
 
 /** More beams than this would hold up the picture, and nobody could tell them apart. */
-const MOST_BEAMS = 500;
+const MOST_BEAMS = 100;
 
 /** Null when nothing has or gets energy. */
 export function buildEnergyMap(graph: CircuitGraph): EnergyMap | null {

@@ -1,18 +1,13 @@
 // What an energy plan shows beyond its cells: rings of clicks and radio, magnetic fields, blasts, light and arcs.
 import { clamp, smoothstep } from "../../numbers";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
+import type { CanvasView } from "../canvas/view";
 import { REACTION } from "./energyParts";
 import { DEVICE_STATE, ENERGY_TIMING, type EnergyBeam, type EnergyDevice, type EnergyMap } from "./energyRecords";
 import { GLOW_COLOURS, type GlowColour, type PlanMoment } from "./glow";
 
 /** Where the sheet is seen. */
-export interface SheetView {
-  /** Screen pixels per cell. */
-  readonly zoom: number;
-  /** Screen position of the top left corner of the sheet. */
-  readonly x: number;
-  readonly y: number;
-}
+export type SheetView = Readonly<Pick<CanvasView, "zoom" | "x" | "y">>;
 
 /** Seconds between the rings of a transmitter. */
 const RING_INTERVAL = 1.1;

@@ -36,8 +36,12 @@ const ONE_SHOTS: ReadonlySet<number> = new Set([
 
 const ELECTRIC_CHARGES: ReadonlySet<number> = new Set([DEVICE_KIND.DETONATOR, DEVICE_KIND.EBW, DEVICE_KIND.IGNITER]);
 
-/** Sensors that only a load of the same circuit trips here; any other one is taken to notice something at once. */
-const WIRELESS: ReadonlySet<number> = new Set([DEVICE_KIND.RADIO_RX, DEVICE_KIND.PHOTOCELL]);
+/** Sensors that notice a load of the same drawing. Without one, as all other sensors, they are tripped from outside. */
+const NOTICED_LOADS: ReadonlyMap<number, number> = new Map([
+  [DEVICE_KIND.RADIO_RX, DEVICE_KIND.RADIO_TX],
+  [DEVICE_KIND.PHOTOCELL, DEVICE_KIND.LAMP],
+  [DEVICE_KIND.MAGNETIC, DEVICE_KIND.MAGNET],
+]);
 
 function load(art: PixelArt, h: number, ...others: SceneBody[]): { world: SimWorld; state: SimState } {
   const geom = { kind: "pixels", x: 0, y: 0, ...art } as const;
@@ -88,11 +92,11 @@ function runTimes(graph: CircuitGraph, devices: readonly EnergyDevice[], planned
     const alike = [...Array(state.eDevCount).keys()].filter((device) => state.devMat[device] === devMat[index]);
     return alike.reduce((nearest, device) => (away(device) < away(nearest) ? device : nearest));
   });
-  for (let device = 0; device < state.eDevCount; device++) {
-    const isSwitch = ROLE_BY_MATERIAL[state.devMat[device]] === CIRCUIT_ROLE.SWITCH;
-    if (isSwitch && !WIRELESS.has(state.devKind[device])) {
-      state.devF[device] |= DEVICE_FLAGS.CLOSED | DEVICE_FLAGS.LATCHED;
-    }
+  for (const [index, { kind }] of devices.entries()) {
+    const load = NOTICED_LOADS.get(kind);
+    if (ROLE_BY_MATERIAL[devMat[index]] !== CIRCUIT_ROLE.SWITCH || devices.some((other) => other.kind === load))
+      continue;
+    state.devF[deviceOf[index]] |= DEVICE_FLAGS.CLOSED | DEVICE_FLAGS.LATCHED;
   }
 
   const times = devices.map(() => NEVER);
@@ -126,7 +130,7 @@ function drawn(...rows: string[]): PixelArt {
 const DRAWN: readonly (readonly [name: string, art: PixelArt])[] = [
   [
     "a magnet closes a sensor once a switch turns it on",
-    drawn("BBrSSrMMMM", "BB.SS.MMMM", "..........", "BBraarLL..", "BB.aa.LL.."),
+    drawn("BBBBrSSrMMMM", "BBBB.SS.MMMM", "BBBB........", "BBBB........", "............", "....BBraarLL"),
   ],
   [
     "a transmitter and a lamp hold switches closed from the start",
