@@ -116,6 +116,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Shares the heavy passes with other threads. */
   bondPool: BondPool | null = null;
 
+  /** Carries the fragments that a blast has thrown out of the scene. */
   readonly free = new FreeFragments();
   readonly rigid = new RigidBodies();
   readonly flight = new FlightList();
@@ -123,15 +124,18 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   jets = new ShapedJets([], this);
   debris: Debris | null = null;
 
+  /** The hot gas of explosions, fires and vapour, cell by cell. */
   readonly grid = new GasGrid();
   readonly shockField = new ShockField();
   readonly plumes = new Plumes();
   readonly nuclear = new Nuclear();
   readonly fireballs = new Fireballs();
+  /** The shock waves that detonations send through the air. */
   readonly shock = new AirShock();
   readonly exotic = new Exotic();
   readonly beams = new Beams();
   readonly unstable = new Unstable();
+  /** The force fields of the scene's generators. */
   readonly field = new ForceField();
   readonly vacuum = new Vacuum();
   readonly warp = new Warp();

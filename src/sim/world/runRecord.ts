@@ -39,6 +39,7 @@ export class RunRecord {
   lastActiveParticles = 0;
 
   bondAcc: BondStats = newBondStats();
+  /** What the contacts have done, and where two bodies met first. */
   ctx: ContactStats = newContactStats();
   reactAcc: ReactionStats = newReactionStats();
   nuclearAcc: NuclearStats = newNuclearStats();
