@@ -109,12 +109,14 @@ export function holdsCircuit({ data }: PixelArt): boolean {
 export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
   const { data } = art;
   const cells = holdsCircuit(art) ? circuitCells(data) : null;
+  if (cells === null) return null;
   // The net of each conductive cell, ~ the device of each cell of one.
   const partOf = new Int32Array(data.length);
-  const devices = cells && findDevices(art, cells, partOf);
-  if (!cells || !devices) return null;
+  const devices = findDevices(art, cells, partOf);
+  if (devices === null) return null;
 
   const { devMat, devCells } = devices;
+  const find = (cell: number) => partOf[cell];
   const dev = (cell: number) => (partOf[cell] < 0 ? ~partOf[cell] : -1);
   const offsets = NEIGHBOUR_OFFSETS.map(([col, row]) => row * art.w + col);
   const links = linkCells(art, cells);
@@ -131,31 +133,69 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
       if ((left & 1) === 1) visit(cell + offsets[bit]);
     }
   };
+  const touches = findTouches({ art, find, dev, neighbours, devCells, liveNet });
+  const { forest, reached } = closeAllSwitches(devMat, touches, liveNet);
+  return {
+    art,
+    cells,
+    find,
+    dev,
+    neighbours,
+    links,
+    offsets,
+    devMat,
+    devCells,
+    ...touches,
+    liveNet,
+    f2: (node) => rootOf(forest, node),
+    reachable: (node) => reached[rootOf(forest, node)] === 1,
+  };
+}
+
+type Touches = Pick<CircuitGraph, "touchNets" | "touchDevs">;
+
+function findTouches({
+  art,
+  find,
+  dev,
+  neighbours,
+  devCells,
+  liveNet,
+}: Pick<CircuitGraph, "art" | "find" | "dev" | "neighbours" | "devCells" | "liveNet">): Touches {
   const touchNets: number[][] = devCells.map(() => []);
   const touchDevs: number[][] = devCells.map(() => []);
   /** The device that met a node last, + 1. */
-  const metBy = new Int32Array(netCount + devCells.length);
-  for (const [device, own] of devCells.entries()) {
+  const metBy = new Int32Array(liveNet.length + devCells.length);
+  for (const [device, cells] of devCells.entries()) {
     const touch = (neighbour: number) => {
       const other = dev(neighbour);
-      const isNet = CONDUCTIVE_CELLS[data[neighbour]] === 1;
+      const isNet = CONDUCTIVE_CELLS[art.data[neighbour]] === 1;
       if (!isNet && (other < 0 || other === device)) return;
-      const node = isNet ? partOf[neighbour] : netCount + other;
+      const node = isNet ? find(neighbour) : liveNet.length + other;
       if (metBy[node] === device + 1) return;
       metBy[node] = device + 1;
       if (isNet) touchNets[device].push(node);
       else touchDevs[device].push(other);
     };
-    for (const cell of own) neighbours(cell, touch);
+    for (const cell of cells) neighbours(cell, touch);
   }
+  return { touchNets, touchDevs };
+}
 
+/** Joins the nodes as if every switch were closed; tells by their roots which groups power or a pulse can reach. */
+function closeAllSwitches(
+  devMat: readonly number[],
+  { touchNets, touchDevs }: Touches,
+  liveNet: Uint8Array,
+): { readonly forest: Int32Array; readonly reached: Uint8Array } {
+  const firstDevice = liveNet.length;
   const roles = devMat.map((material) => ROLE_BY_MATERIAL[material]);
-  const forest = Int32Array.from({ length: netCount + devMat.length }, (_, node) => node);
+  const forest = Int32Array.from({ length: firstDevice + devMat.length }, (_, node) => node);
   for (const [device, role] of roles.entries()) {
     if (role !== CIRCUIT_ROLE.SWITCH && role !== CIRCUIT_ROLE.DELAY) continue;
-    for (const net of touchNets[device]) joinSets(forest, netCount + device, net);
+    for (const net of touchNets[device]) joinSets(forest, firstDevice + device, net);
     for (const other of touchDevs[device]) {
-      if (roles[other] !== CIRCUIT_ROLE.SINK) joinSets(forest, netCount + device, netCount + other);
+      if (roles[other] !== CIRCUIT_ROLE.SINK) joinSets(forest, firstDevice + device, firstDevice + other);
     }
   }
 
@@ -163,26 +203,10 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
   for (const [net, live] of liveNet.entries()) if (live === 1) reached[rootOf(forest, net)] = 1;
   for (const [device, role] of roles.entries()) {
     if (role !== CIRCUIT_ROLE.PULSE) continue;
-    reached[rootOf(forest, netCount + device)] = 1;
+    reached[rootOf(forest, firstDevice + device)] = 1;
     for (const net of touchNets[device]) reached[rootOf(forest, net)] = 1;
   }
-
-  return {
-    art,
-    cells,
-    find: (cell) => partOf[cell],
-    dev,
-    neighbours,
-    links,
-    offsets,
-    devMat,
-    devCells,
-    touchNets,
-    touchDevs,
-    liveNet,
-    f2: (node) => rootOf(forest, node),
-    reachable: (node) => reached[rootOf(forest, node)] === 1,
-  };
+  return { forest, reached };
 }
 
 /** Null when there are too many. */
