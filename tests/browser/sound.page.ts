@@ -117,6 +117,8 @@ export async function recordPause() {
   engine.setEnabled(false);
   const stream = engine.streamOut();
   if (!stream) throw new Error("There is no stream");
+  // A busy machine takes a while to start the sound.
+  while (!engine.running) await wait(10);
   const recorder = new MediaRecorder(stream);
   const pieces: Blob[] = [];
   recorder.ondataavailable = ({ data }) => pieces.push(data);

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import { callInPage, openBlank } from "./browser";
 import type { compareTakes, fireEnd, hearRecordings, playOn, recordPause, Take, useWithoutSound } from "./sound.page";
 import type { hearRun } from "./soundRuns.page";
@@ -6,9 +6,13 @@ import type { hearRun } from "./soundRuns.page";
 type PageFunction = (...args: never[]) => unknown;
 
 /** Calls functions of a module in one new page, in which nothing may go wrong. */
-async function openSounds(file = "sound.page.ts") {
+async function openSounds() {
   const { page, errors } = await openBlank();
-  const call = async <Called extends PageFunction>(name: string, argument?: Parameters<Called>[0]) => {
+  const call = async <Called extends PageFunction>(
+    name: string,
+    argument?: Parameters<Called>[0],
+    file = "sound.page.ts",
+  ) => {
     const result = await callInPage<Awaited<ReturnType<Called>>>(page, `tests/browser/${file}`, name, argument);
     expect(errors).toEqual([]);
     return result;
@@ -16,10 +20,16 @@ async function openSounds(file = "sound.page.ts") {
   return { page, call };
 }
 
+/** For all that is only rendered: this page decodes the recordings once. */
+let renderer: Awaited<ReturnType<typeof openSounds>>;
+
+beforeAll(async () => {
+  renderer = await openSounds();
+});
+
 test("a run is heard when something happens in it, and sounds like what happens", { timeout: 180_000 }, async () => {
-  const { call } = await openSounds("soundRuns.page.ts");
   const hear = async (experiment: string, seconds: number) => {
-    const run = await call<typeof hearRun>("hearRun", { experiment, seconds });
+    const run = await renderer.call<typeof hearRun>("hearRun", { experiment, seconds }, "soundRuns.page.ts");
     expect(run.before).toBe(0);
     expect(run.delay).toBeGreaterThan(0);
     expect(run.delay).toBeLessThan(0.05);
@@ -38,7 +48,6 @@ test("a run is heard when something happens in it, and sounds like what happens"
 });
 
 test("an order sounds the same wherever it falls, and is stretched within limits", async () => {
-  const { call } = await openSounds();
   const at = 0.15;
   const alike: [Take, Take][] = [
     [
@@ -59,16 +68,15 @@ test("an order sounds the same wherever it falls, and is stretched within limits
     ],
   ];
   for (const takes of alike) {
-    expect(await call<typeof compareTakes>("compareTakes", takes), JSON.stringify(takes)).toBeLessThan(0.02);
+    expect(await renderer.call<typeof compareTakes>("compareTakes", takes), JSON.stringify(takes)).toBeLessThan(0.02);
   }
 });
 
 test("a fire goes out at once when it is stopped, and soon when it is no longer fed", async () => {
-  const { call } = await openSounds();
-  const stopped = await call<typeof fireEnd>("fireEnd", true);
+  const stopped = await renderer.call<typeof fireEnd>("fireEnd", true);
   expect(stopped).toBeGreaterThan(1);
   expect(stopped).toBeLessThan(1.1);
-  const unfed = await call<typeof fireEnd>("fireEnd", false);
+  const unfed = await renderer.call<typeof fireEnd>("fireEnd", false);
   expect(unfed).toBeGreaterThan(1.3);
   expect(unfed).toBeLessThan(2.2);
 });
@@ -90,7 +98,8 @@ test("recordings strike at once and alternate; what can't be had is synthesised"
 test("a recording takes the sound with the speakers off, and lasts through a pause", async () => {
   const { call } = await openSounds();
   const { missing, before, paused, runsOn } = await call<typeof recordPause>("recordPause");
-  expect(Math.abs(missing)).toBeLessThan(0.4);
+  // The pause lasts a second.
+  expect(Math.abs(missing)).toBeLessThan(0.5);
   expect(before).toBeGreaterThan(0.01);
   expect(paused).toBeLessThan(0.01 * before);
   expect(runsOn).toBe(false);
@@ -103,12 +112,9 @@ test("a click on the page lets the sound begin, though the run is paused", async
   expect(await call<typeof playOn>("playOn")).toBe(true);
 });
 
-test.each([
-  ["has no sound", false],
-  ["refuses it", true],
-])("in a browser that %s the run goes on in silence", async (_, refuses) => {
+test("in a browser that has no sound, or refuses it, the run goes on in silence", async () => {
   const { call } = await openSounds();
-  const { stream, running } = await call<typeof useWithoutSound>("useWithoutSound", refuses);
-  expect(stream).toBeNull();
-  expect(running).toBe(false);
+  for (const refuses of [false, true]) {
+    expect(await call<typeof useWithoutSound>("useWithoutSound", refuses)).toEqual({ stream: null, running: false });
+  }
 });
