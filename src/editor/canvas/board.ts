@@ -52,8 +52,21 @@ export class Board implements CanvasContent {
     // A render from before the sheet has grown still has the old one.
     const isNew = props.art !== this.props.art && props.art !== this.art;
     this.props = props;
-    if (isNew) this.art = props.art;
+    if (isNew) {
+      // Undo may bring the sheet from before it grew, evenly on both sides.
+      if (props.art.cell === this.art.cell) this.keepInPlace(this.art, props.art);
+      this.art = props.art;
+    }
     return isNew;
+  }
+
+  /** The middle of the new sheet comes where that of the old one is. */
+  private keepInPlace(before: PixelArt, after: PixelArt): void {
+    const cols = before.w - after.w;
+    const rows = before.h - after.h;
+    // As the sheet grows: an odd cell goes to the right, and above.
+    this.view.x += Math.trunc(cols / 2) * this.view.zoom;
+    this.view.y += (rows - Math.trunc(rows / 2)) * this.view.zoom;
   }
 
   get box(): CanvasBox {
