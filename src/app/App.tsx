@@ -8,10 +8,12 @@ import { setImmersiveScreen } from "./device/fullscreen";
 import { useCompactLayout } from "./device/layout";
 import { PlayerScreen } from "./player/PlayerScreen";
 import { CompactHeader, WideHeader } from "./shell/Header";
-import { useAppStore } from "./state/store";
+import { type DesignKind, editorTab, useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
 
 const LibraryScreen = lazy(async () => ({ default: (await import("../library/LibraryScreen")).LibraryScreen }));
+
+const PaintEditor = lazy(async () => ({ default: (await import("../editor/PaintEditor")).PaintEditor }));
 
 /** For whoever tunes the sound, and asks for it in the address. */
 const SoundLabScreen =
@@ -38,6 +40,21 @@ function useLibraryReady(): boolean {
     };
   }, []);
   return ready;
+}
+
+/** An editor comes with the first visit to its tab, and then keeps what is drawn in it. */
+function EditorScreen({ kind }: { readonly kind: DesignKind }) {
+  const active = useAppStore(({ tab }) => tab === editorTab(kind));
+  const [visited, setVisited] = useState(false);
+  if (active && !visited) setVisited(true);
+  if (!visited) return null;
+  return (
+    <div className={styles.screen} hidden={!active}>
+      <Suspense>
+        <PaintEditor kind={kind} active={active} />
+      </Suspense>
+    </div>
+  );
 }
 
 export function App() {
@@ -81,6 +98,8 @@ export function App() {
         ) : (
           <p className={styles.loading}>{t("app.loadingLibrary")}</p>
         )}
+        {libraryReady && <EditorScreen kind="projectile" />}
+        {libraryReady && <EditorScreen kind="target" />}
         {libraryReady && tab === "library" && (
           <div className={classNames(styles.screen, compact && styles.underHeader)}>
             <Suspense>

@@ -14,8 +14,8 @@ import { HeaderMenu, LanguageSelect, SettingsButton, SoundToggle } from "./heade
 
 type MainTab = "builder" | "library" | "player";
 
-/** The tabs that have a screen, in the order of their buttons. The builder's button stands for both editors. */
-const MAIN_TABS: readonly MainTab[] = ["library", "player"];
+/** In the order of their buttons. The builder's button stands for both editors. */
+const MAIN_TABS: readonly MainTab[] = ["builder", "library", "player"];
 
 function mainTabOf(tab: Tab): MainTab {
   return tab === "projectiles" || tab === "targets" ? "builder" : tab;
@@ -87,7 +87,7 @@ export function WideHeader() {
     <header className={styles.bar}>
       <LogoMark size={28} />
       <h1 className={styles.name}>Tarvex</h1>
-      {MAIN_TABS.length > 1 && <TabButtons />}
+      <TabButtons />
       <div className={styles.end}>
         <SoundToggle />
         <LanguageSelect />
@@ -107,7 +107,7 @@ export function CompactHeader() {
         <h1 className={styles.mark} aria-label="Tarvex">
           <LogoMark size={28} />
         </h1>
-        {MAIN_TABS.length > 1 && <FoldingTabs />}
+        <FoldingTabs />
       </header>
       {mainTabOf(tab) !== "builder" && (
         <div className={classNames(styles.island, styles.right)}>

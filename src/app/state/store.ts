@@ -87,7 +87,7 @@ function selectTab(tab: Tab): Pick<AppState, "tab"> & Partial<Pick<AppState, "bu
   return tab === "projectiles" || tab === "targets" ? { tab, builder: tab } : { tab };
 }
 
-function editorTab(kind: DesignKind): BuilderTab {
+export function editorTab(kind: DesignKind): BuilderTab {
   return kind === "projectile" ? "projectiles" : "targets";
 }
 
