@@ -6,8 +6,13 @@ import { pageParameter } from "../platformProbes";
 import styles from "./App.module.css";
 import { setImmersiveScreen } from "./device/fullscreen";
 import { useCompactLayout } from "./device/layout";
+import { IS_DESKTOP_MODE } from "./device/platform";
 import { PlayerScreen } from "./player/PlayerScreen";
 import { CompactHeader, WideHeader } from "./shell/Header";
+import { IntroDialog } from "./shell/IntroDialog";
+import { MainMenu } from "./shell/MainMenu";
+import { ReviewPrompt } from "./shell/ReviewPrompt";
+import { SplashScreen } from "./shell/SplashScreen";
 import { type DesignKind, editorTab, useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
 
@@ -66,11 +71,6 @@ export function App() {
   const immersive = useAppStore((state) => state.immersive);
   const { setScreen, setImmersive } = useAppStore.getState();
 
-  // Nothing covers the start: the game is on as soon as the page is.
-  useEffect(() => {
-    if (screen === "splash") setScreen("game");
-  }, [screen, setScreen]);
-
   // The phone's layout has no header to hide, and no button that would bring it back.
   useEffect(() => {
     if (!compact || !immersive) return;
@@ -88,32 +88,47 @@ export function App() {
   }, [setImmersive]);
 
   return (
-    <div className={styles.app}>
-      {compact ? <CompactHeader /> : <WideHeader />}
-      <main className={styles.main}>
-        {libraryReady ? (
-          <div className={styles.screen} hidden={tab !== "player"}>
-            <PlayerScreen />
-          </div>
-        ) : (
-          <p className={styles.loading}>{t("app.loadingLibrary")}</p>
-        )}
-        {libraryReady && <EditorScreen kind="projectile" />}
-        {libraryReady && <EditorScreen kind="target" />}
-        {libraryReady && tab === "library" && (
-          <div className={classNames(styles.screen, compact && styles.underHeader)}>
-            <Suspense>
-              <LibraryScreen />
-            </Suspense>
-          </div>
-        )}
-      </main>
+    <>
+      <div
+        className={classNames(styles.app, IS_DESKTOP_MODE && screen !== "game" && styles.away)}
+        inert={screen !== "game"}
+      >
+        {compact ? <CompactHeader /> : <WideHeader />}
+        <main className={styles.main}>
+          {libraryReady ? (
+            <div className={styles.screen} hidden={tab !== "player"}>
+              <PlayerScreen />
+            </div>
+          ) : (
+            <p className={styles.loading}>{t("app.loadingLibrary")}</p>
+          )}
+          {libraryReady && <EditorScreen kind="projectile" />}
+          {libraryReady && <EditorScreen kind="target" />}
+          {libraryReady && tab === "library" && (
+            <div className={classNames(styles.screen, compact && styles.underHeader)}>
+              <Suspense>
+                <LibraryScreen />
+              </Suspense>
+            </div>
+          )}
+        </main>
+      </div>
+      {screen === "game" && (
+        <>
+          <IntroDialog />
+          <ReviewPrompt />
+        </>
+      )}
+      {screen === "menu" && <MainMenu />}
+      {screen === "splash" && (
+        <SplashScreen ready={libraryReady} onDone={() => setScreen(IS_DESKTOP_MODE ? "menu" : "game")} />
+      )}
       {/* Not before the player: the page's gestures unlock the sound for whoever asks first, and the lab may be closed. */}
       {SoundLabScreen && libraryReady && screen !== "splash" && (
         <Suspense>
           <SoundLabScreen settings={useAppStore.getState().settings} />
         </Suspense>
       )}
-    </div>
+    </>
   );
 }

@@ -21,7 +21,7 @@ export interface OpenPage {
   readonly errors: string[];
 }
 
-async function open(url: string, options: BrowserContextOptions): Promise<OpenPage> {
+async function newPage(options: BrowserContextOptions): Promise<OpenPage> {
   const context = await (await startedBrowser()).newContext({ viewport: { width: 1440, height: 900 }, ...options });
   const page = await context.newPage();
   const errors: string[] = [];
@@ -29,18 +29,39 @@ async function open(url: string, options: BrowserContextOptions): Promise<OpenPa
     if (message.type() === "error") errors.push(message.text());
   });
   page.on("pageerror", (error) => errors.push(error.stack ?? error.message));
-  await page.goto(url);
   return { page, errors };
 }
 
-/** Opens the finished page as a user does; `query` is the part of the address from the question mark on. */
-export function openApp(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
-  return open(inject("builtUrl") + query, options);
+/**
+ * Opens the finished page as on the very first visit: splash, main menu and introduction lie ahead. `query` is the part
+ * of the address from the question mark on.
+ */
+export async function openFirstTime(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
+  const opened = await newPage(options);
+  await opened.page.goto(inject("builtUrl") + query);
+  return opened;
+}
+
+/**
+ * Opens the finished page for a user who knows it, and goes past splash and main menu. After a reload, the first click
+ * or entry does so again by itself.
+ */
+export async function openApp(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
+  const opened = await newPage(options);
+  const { page } = opened;
+  await page.addInitScript(() => localStorage.setItem("tarvex.seen-intro.v1", "1"));
+  await page.addLocatorHandler(page.getByRole("region", { name: "TARVEX" }), () => page.keyboard.press("Enter"));
+  await page.goto(inject("builtUrl") + query);
+  // It gets through once nothing covers the app any more; how long that may take is for the test to say.
+  await page.getByRole("main").click({ trial: true, timeout: 0 });
+  return opened;
 }
 
 /** Opens an empty page on which `callInPage` can run modules of the sources. */
-export function openBlank(options: BrowserContextOptions = {}): Promise<OpenPage> {
-  return open(`${inject("sourceUrl")}tests/browser/blank.html`, options);
+export async function openBlank(options: BrowserContextOptions = {}): Promise<OpenPage> {
+  const opened = await newPage(options);
+  await opened.page.goto(`${inject("sourceUrl")}tests/browser/blank.html`);
+  return opened;
 }
 
 /**

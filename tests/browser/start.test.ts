@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { openApp } from "./browser";
+import { openApp, openFirstTime } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
@@ -7,7 +7,7 @@ const TABLET = {
 };
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
-  const { page } = await openApp("?threads=2&auth-retry=1&perf=1#here");
+  const { page } = await openFirstTime("?threads=2&auth-retry=1&perf=1#here");
   await page.getByRole("heading", { name: "Tarvex" }).waitFor();
   expect(await page.evaluate(() => location.search + location.hash)).toBe("?threads=2&perf=1#here");
 });
@@ -55,7 +55,7 @@ test("full screen hides the header until it is left, by whatever way", async () 
 });
 
 test("on an iPhone the styles learn on which side the camera is", async () => {
-  const { page } = await openApp();
+  const { page } = await openFirstTime();
   await page.addInitScript(() => {
     Object.assign(globalThis, { TarvexShell: { platform: "ios" } });
     Object.defineProperty(globalThis, "orientation", { value: 90, writable: true });

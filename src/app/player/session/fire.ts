@@ -6,6 +6,8 @@ import { translate } from "../../../i18n/translate";
 import { type SimClient, SimError } from "../../../sim/world/client/SimClient";
 import { autoMaxQuality } from "../../device/deviceCaps";
 import { clearUnfinished, markUnfinished, SAFE_START } from "../../device/startMarker";
+import { noteReviewSim } from "../../shell/review";
+import { countFire } from "../../shell/usage";
 import { useAppStore } from "../../state/store";
 import { applySettings, applySpeed } from "./physicsParams";
 import { effectiveQualityCap, findLighterQuality, heavyLimit, sceneWeight } from "./qualityRules";
@@ -112,6 +114,8 @@ async function runScene(session: PlayerSession, client: SimClient, scene: Scene)
   session.follow = null;
   session.set({ mode: "sim" });
   session.setPlaying(true);
+  countFire();
+  noteReviewSim();
 }
 
 /** Runs the lighter version that was offered. */

@@ -1,0 +1,60 @@
+// Four steps that tell a new user what this is; shown until somebody has finished or skipped them.
+import { useId, useState } from "react";
+import { useTranslate } from "../../i18n/hooks";
+import { useAppStore } from "../state/store";
+import { LogoMark } from "../ui/brand";
+import controls from "../ui/controls.module.css";
+import { firstFocus, Modal } from "../ui/modal";
+import styles from "./IntroDialog.module.css";
+import { introSeen, markIntroSeen } from "./usage";
+
+const INTRO_STEPS = [1, 2, 3, 4] as const;
+
+/** Neither Escape nor a press outside ends it. */
+function stay(): void {}
+
+export function IntroDialog() {
+  const t = useTranslate();
+  const bodyId = useId();
+  const [open, setOpen] = useState(() => !introSeen());
+  const [step, setStep] = useState(1);
+  if (!open) return null;
+
+  const finish = () => {
+    markIntroSeen();
+    setOpen(false);
+    useAppStore.getState().setTab("player");
+  };
+  const isLast = step === INTRO_STEPS.length;
+  const title = t(`intro.${step}.title`);
+  return (
+    <Modal role="dialog" label={title} describedBy={bodyId} className={styles.panel} onCancel={stay}>
+      <p className={styles.brand}>
+        <LogoMark size={24} />
+        Tarvex
+      </p>
+      <div className={styles.text} aria-live="polite">
+        <h2>{title}</h2>
+        <p id={bodyId}>{t(`intro.${step}.body`)}</p>
+      </div>
+      <div className={styles.row}>
+        <div className={styles.marks} aria-hidden>
+          {INTRO_STEPS.map((mark) => (
+            <span key={mark} data-current={mark === step || undefined} />
+          ))}
+        </div>
+        <button type="button" className={controls.quiet} onClick={finish}>
+          {t("intro.skip")}
+        </button>
+        <button
+          type="button"
+          ref={firstFocus}
+          className={controls.primary}
+          onClick={isLast ? finish : () => setStep(step + 1)}
+        >
+          {t(isLast ? "intro.start" : "intro.next")}
+        </button>
+      </div>
+    </Modal>
+  );
+}
