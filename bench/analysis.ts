@@ -40,7 +40,7 @@ const DRAWINGS: readonly (readonly [name: string, pattern: Pattern])[] = [
   ["a circuit in plastic", withCircuit("pvc")],
   ["a circuit in petrol", withCircuit("gasoline")],
   ["a circuit in steel", withCircuit("steel_mild")],
-  ["a circuit in as much steel as is checked", withCircuit("steel_mild", 770)],
+  ["a circuit in as much steel as is checked", withCircuit("steel_mild", 630)],
   ["lamps and photocells", wired("lamp", "photocell", 33)],
   ["transmitters and receivers", wired("radio_tx", "radio_rx", 33)],
   ["generators and magnets", wired("hv_generator", "electromagnet", 33)],

@@ -7,7 +7,7 @@ import { ARC_CONDUCTORS, ARC_SEARCH_MAX_CELLS, type ArcEnds, cellsBurntByArc, fi
 import { type EnergyStart, POWERED } from "./energyStart";
 
 /** The arcs of a whole plan start from at most so many cells: more would hold the page. */
-const MOST_SEARCHED_CELLS = 20_000;
+const MOST_SEARCHED_CELLS = 8000;
 
 export interface PlanArc extends ArcEnds {
   /** Cells that it sets alight. */
