@@ -1,5 +1,5 @@
-// Small whole runs, each with an outcome that a user would see. Every pass of the substep has at least one here that goes
-// wrong without it. The limits leave room for a solver that is tuned: they tell outcomes apart, not digits.
+// Small whole runs, each with an outcome that a user would see. Nearly every pass of the substep has one here that goes
+// wrong without it: a new pass gets its own. The limits leave room for tuning: they tell outcomes apart, not digits.
 import { expect, test } from "vitest";
 import { composeScene } from "../../content/composer";
 import type { Scene, SceneBody } from "../../content/sceneTypes";
