@@ -1,10 +1,46 @@
 import { expect, test } from "vitest";
 import { openApp, openFirstTime } from "./browser";
 
+const SLOW = { timeout: 60_000, interval: 200 };
+
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
   viewport: { width: 1180, height: 820 },
 };
+
+test("a new user comes through splash, menu and introduction to a first shot, and the language stays", async () => {
+  const { page, errors } = await openFirstTime("", { viewport: { width: 1024, height: 600 } });
+  await page.getByRole("status").getByText("TARVEX").waitFor();
+  const menu = page.getByRole("region", { name: "TARVEX" });
+  const hasFocus = (name: string) =>
+    page.getByRole("button", { name }).evaluate((element) => element === document.activeElement);
+  await menu.waitFor(SLOW);
+  expect(await hasFocus("Play")).toBe(true);
+  await page.keyboard.press("Enter");
+
+  const intro = page.getByRole("dialog");
+  await intro.getByRole("heading", { name: "A laboratory for impacts" }).waitFor();
+  expect(await hasFocus("Next")).toBe(true);
+  // Nobody leaves it by accident.
+  await page.keyboard.press("Escape");
+  await page.mouse.click(5, 300);
+  for (const name of ["Next", "Next", "Next", "Start"]) await intro.getByRole("button", { name }).click();
+  expect(await intro.count()).toBe(0);
+
+  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Fire" }).click();
+  await expect.poll(() => page.getByText("t =").innerText(), SLOW).toMatch(/t =\s*[1-9]/);
+
+  await page.getByRole("combobox", { name: "Language" }).selectOption("Português");
+  await page.reload();
+  await menu.waitFor(SLOW);
+  expect(await page.locator("html").getAttribute("lang")).toBe("pt-BR");
+  await page.keyboard.press("Enter");
+  await page.getByRole("main").click({ trial: true });
+  expect([await intro.count(), errors]).toEqual([0, []]);
+}, 180_000);
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
   const { page } = await openFirstTime("?threads=2&auth-retry=1&perf=1#here");
@@ -77,3 +113,29 @@ test("on an iPhone the styles learn on which side the camera is", async () => {
   await turn(90);
   expect(await classes()).toBe("ios-app ios-island-right");
 });
+
+test("a user who knows the phone app well is asked for a rating after a run", async () => {
+  const { page, errors } = await openApp("", { viewport: { width: 1024, height: 400 } });
+  await page.addInitScript((day) => {
+    const asked = { requests: 0 };
+    const request = async () => ({ requested: ++asked.requests > 0 });
+    Object.assign(globalThis, {
+      asked,
+      TarvexShell: { platform: "android" },
+      TarvexPlugins: { StoreReview: { request } },
+    });
+    const regular = { sessions: 8, sims: 30, days: 3, lastDay: "", firstSeen: Date.now() - 2 * day };
+    const never = { asks: 0, lastAskAt: 0, lastAskSessions: 0, lastAskSims: 0 };
+    localStorage.setItem("tarvex.review.v1", JSON.stringify({ ...regular, ...never }));
+    localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 }));
+  }, 86_400_000);
+  await page.reload();
+  const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
+  await page.getByRole("button", { name: "Fire" }).click();
+  await page.getByRole("button", { name: "Pause" }).waitFor();
+  await page.waitForTimeout(3500);
+  await page.getByRole("button", { name: "Pause" }).click();
+  await expect.poll(requests, SLOW).toBe(1);
+  const { asks, sims } = await page.evaluate(() => JSON.parse(localStorage.getItem("tarvex.review.v1") ?? "{}"));
+  expect([asks, sims, errors]).toEqual([1, 31, []]);
+}, 120_000);
