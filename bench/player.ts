@@ -1,7 +1,7 @@
 // How smoothly the whole page plays the opening experiment after the impact, and who is busy with it. The drawing
 // itself is left out: a headless browser does it in software, which says nothing about a graphics card.
 import type { Page } from "playwright-core";
-import { addressOf, launchChromium, serveSources } from "../scripts/headless";
+import { addressOf, gotoApp, launchChromium, serveSources } from "../scripts/headless";
 
 const SECONDS = 8;
 
@@ -62,7 +62,7 @@ export async function run(): Promise<void> {
     for (const quality of ["Medium", "High"]) {
       const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
       await page.addInitScript(leaveOutDrawing);
-      await page.goto(`${addressOf(server)}?perf=1`);
+      await gotoApp(page, `${addressOf(server)}?perf=1`);
       await play(page, quality);
       await page.close();
     }

@@ -1,6 +1,6 @@
 // Pages in headless Chromium, for the browser tests and the benchmarks.
 import { rmSync } from "node:fs";
-import { type Browser, chromium } from "playwright-core";
+import { type Browser, chromium, type Page } from "playwright-core";
 import { createServer, type ViteDevServer } from "vite";
 import { findChromium } from "./chromium.mjs";
 
@@ -32,4 +32,16 @@ export function addressOf({ resolvedUrls }: Pick<ViteDevServer, "resolvedUrls">)
   const [local] = resolvedUrls?.local ?? [];
   if (!local) throw new Error("The server has no address");
   return local;
+}
+
+/**
+ * Opens the app as a user who knows it, and goes past splash and main menu. After a reload, the first click or entry
+ * does so again by itself.
+ */
+export async function gotoApp(page: Page, url: string): Promise<void> {
+  await page.addInitScript(() => localStorage.setItem("tarvex.seen-intro.v1", "1"));
+  await page.addLocatorHandler(page.getByRole("region", { name: "TARVEX" }), () => page.keyboard.press("Enter"));
+  await page.goto(url);
+  // It gets through once nothing covers the app any more; how long that may take is for the caller to say.
+  await page.getByRole("main").click({ trial: true, timeout: 0 });
 }

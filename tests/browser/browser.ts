@@ -1,7 +1,7 @@
 // Opens pages of the program in headless Chromium and collects what the console complains about.
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, inject } from "vitest";
-import { launchChromium } from "../../scripts/headless";
+import { gotoApp, launchChromium } from "../../scripts/headless";
 
 let browser: Promise<Browser> | null = null;
 
@@ -42,18 +42,10 @@ export async function openFirstTime(query = "", options: BrowserContextOptions =
   return opened;
 }
 
-/**
- * Opens the finished page for a user who knows it, and goes past splash and main menu. After a reload, the first click
- * or entry does so again by itself.
- */
+/** Opens the finished page for a user who knows it, past splash and main menu. */
 export async function openApp(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);
-  const { page } = opened;
-  await page.addInitScript(() => localStorage.setItem("tarvex.seen-intro.v1", "1"));
-  await page.addLocatorHandler(page.getByRole("region", { name: "TARVEX" }), () => page.keyboard.press("Enter"));
-  await page.goto(inject("builtUrl") + query);
-  // It gets through once nothing covers the app any more; how long that may take is for the test to say.
-  await page.getByRole("main").click({ trial: true, timeout: 0 });
+  await gotoApp(opened.page, inject("builtUrl") + query);
   return opened;
 }
 

@@ -62,7 +62,7 @@ export function MainMenu() {
       <div className={styles.grid} />
       <div className={styles.embers}>
         {embers.map((style) => (
-          <span key={style.left} style={style} />
+          <span key={`${style.left} ${style.animationDelay}`} style={style} />
         ))}
       </div>
       <Emblem />

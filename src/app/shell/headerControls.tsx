@@ -1,5 +1,5 @@
 // The small controls that the header bars, the main menu and the settings share.
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { isLanguageId, LANGUAGES, setLanguage } from "../../i18n/language";
@@ -70,6 +70,10 @@ function LoudspeakerIcon({ on }: { readonly on: boolean }) {
   );
 }
 
+// Few fonts have the characters.
+const HOUSE = "M12 3 2 11.5h3V20h5v-6h4v6h5v-8.5h3Z";
+const POWER = "M11 2h2v10h-2ZM17.5 5.9A9 9 0 1 1 6.5 5.9L7.7 7.5A7 7 0 1 0 16.3 7.5Z";
+
 /** On a computer the settings stand in a menu, with the ways out of the game. */
 export function HeaderMenu() {
   const t = useTranslate();
@@ -109,13 +113,9 @@ export function HeaderMenu() {
           {/* biome-ignore lint/a11y: the keyboard closes the menu with Escape */}
           <div className={styles.outside} onClick={() => setOpen(false)} />
           <div className={styles.popover}>
-            <MenuItem symbol="⌂" text={t("menu.back")} onClick={choose(() => setScreen("menu"))} />
-            <MenuItem
-              symbol={<TabIcon shape={GEAR} />}
-              text={t("menu.settings")}
-              onClick={choose(() => openSettings())}
-            />
-            {HAS_DESKTOP_SHELL && <MenuItem symbol="⏻" text={t("menu.quit")} onClick={choose(closeAppWindow)} />}
+            <MenuItem shape={HOUSE} text={t("menu.back")} onClick={choose(() => setScreen("menu"))} />
+            <MenuItem shape={GEAR} text={t("menu.settings")} onClick={choose(() => openSettings())} />
+            {HAS_DESKTOP_SHELL && <MenuItem shape={POWER} text={t("menu.quit")} onClick={choose(closeAppWindow)} />}
           </div>
         </>
       )}
@@ -124,17 +124,15 @@ export function HeaderMenu() {
 }
 
 interface MenuItemProps {
-  readonly symbol: ReactNode;
+  readonly shape: string;
   readonly text: string;
   readonly onClick: () => void;
 }
 
-function MenuItem({ symbol, text, onClick }: MenuItemProps) {
+function MenuItem({ shape, text, onClick }: MenuItemProps) {
   return (
     <button type="button" className={classNames(controls.quiet, styles.item)} onClick={onClick}>
-      <span className={styles.symbol} aria-hidden>
-        {symbol}
-      </span>
+      <TabIcon shape={shape} />
       {text}
     </button>
   );
