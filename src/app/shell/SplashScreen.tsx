@@ -20,9 +20,7 @@ interface SplashScreenProps {
 export function SplashScreen({ ready, onDone }: SplashScreenProps) {
   const t = useTranslate();
   const [progress, setProgress] = useState(0);
-  const progressAfter = useEffectEvent((keyframes: ReturnType<typeof splashKeyframes>, elapsed: number) =>
-    heldProgress(keyframes, elapsed, ready),
-  );
+  const isReady = useEffectEvent(() => ready);
   const finish = useEffectEvent(onDone);
 
   useEffect(() => {
@@ -30,7 +28,7 @@ export function SplashScreen({ ready, onDone }: SplashScreenProps) {
     const keyframes = splashKeyframes();
     let fade: ReturnType<typeof setTimeout>;
     const tick = setInterval(() => {
-      const reached = progressAfter(keyframes, performance.now() - start);
+      const reached = heldProgress(keyframes, performance.now() - start, isReady());
       setProgress(reached);
       if (reached < 1) return;
       clearInterval(tick);
