@@ -1,11 +1,10 @@
 // Keeps everything in step with the player's state, the settings and what other screens hand over.
 import { soundEngine } from "../../audio/engine/SoundEngine";
-import { defaultShot } from "../../content/placement";
 import { getProjectile } from "../../content/projectiles/registry";
-import type { Composition } from "../../content/sceneTypes";
-import { getTarget } from "../../content/targets/registry";
+import type { Composition, TargetPlacement } from "../../content/sceneTypes";
 import { saveSettings } from "../state/settings";
 import { type AppState, type PendingItems, useAppStore } from "../state/store";
+import { shotAt, shotsAt } from "./compose/pickedItems";
 import { fire, isPlayerShown } from "./session/fire";
 import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
@@ -13,21 +12,18 @@ import type { PlayerSession, PlayerState } from "./session/session";
 import { applySound, soundChanged } from "./session/soundSettings";
 
 /** Stands on a stage that has no target when a projectile is to be tried. */
-const TRIAL_TARGET = "steel6";
+const TRIAL_TARGET: TargetPlacement = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
 
 /** Puts a target in the place of all others, or a single shot of a projectile in front of the first target. */
 export function withPending(composition: Composition, { target, projectile }: PendingItems): Composition {
   let { targets, shots } = composition;
   if (target !== null) {
-    const def = getTarget(target);
-    targets = [{ targetId: target, x: 0, y: 0, rotation: targets[0]?.rotation ?? 0 }];
-    shots = shots.map((shot, n) => {
-      const { speed, angle, projectileId } = shot;
-      return { ...defaultShot(def, getProjectile(projectileId), n), speed, angle };
-    });
+    const placed = { targetId: target, x: 0, y: 0, rotation: targets[0]?.rotation ?? 0 };
+    targets = [placed];
+    shots = shotsAt(placed, shots);
   }
   if (projectile !== null) {
-    shots = [defaultShot(getTarget(targets[0]?.targetId ?? TRIAL_TARGET), getProjectile(projectile))];
+    shots = [shotAt(targets[0] ?? TRIAL_TARGET, getProjectile(projectile))];
   }
   return { ...composition, targets, shots };
 }

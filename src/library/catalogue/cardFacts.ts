@@ -60,7 +60,7 @@ function roundCalibre({ family, gun, params }: ProjectileDef): string {
   return family === "pixels" ? "-" : formatCardLength(gun ?? params.caliber);
 }
 
-function massText(def: ProjectileDef): string {
+export function massText(def: ProjectileDef): string {
   try {
     return formatCardMass(def.referenceMass ?? projectileMass(def));
   } catch {

@@ -19,7 +19,7 @@ const GREATEST_SPACING = 50;
 /** Particles above which a run is slower than the screen. */
 const HEAVY_HINT_PARTICLES = 400_000;
 
-interface QualityPanelProps {
+export interface QualityPanelProps {
   readonly comp: Composition;
   readonly onChange: (comp: Composition) => void;
   /** What the composition would be built with: particles, and the lattice spacing in m. */

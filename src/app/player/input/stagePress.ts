@@ -1,9 +1,11 @@
 // A long press on the stage, from the finger's or the mouse's first touch to the moment it has been held long enough.
-import { LongPress, type PressKind } from "./longPress";
+import { LONG_PRESS_TOUCH_MS, LongPress, type PressKind } from "./longPress";
 import { hidePressRing, showPressRing } from "./pressRing";
 
 /** A touch shorter than this shows no ring, ms. */
 const RING_DELAY_MS = 400;
+/** What the ring then has to fill, ms. */
+export const RING_MS = LONG_PRESS_TOUCH_MS - RING_DELAY_MS;
 /** A timer this late comes from a busy page, on which the finger may have left unseen; its events get this long, ms. */
 const LATE_MS = 120;
 const LATE_GRACE_MS = 150;

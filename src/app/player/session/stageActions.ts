@@ -20,7 +20,7 @@ import type { PickerRequest, PlayerSession } from "./session";
 
 /** m/s */
 const MIN_SHOT_SPEED = 1;
-const MAX_SHOT_SPEED = 20_000;
+export const MAX_SHOT_SPEED = 20_000;
 
 /** Adds an item and selects it. */
 export function addItem(session: PlayerSession, item: StageItem): void {
@@ -42,10 +42,14 @@ export function toggleItemLock(session: PlayerSession, kind: ItemKind, index: nu
   session.edit(toggleLock(session.state.composition, kind, index));
 }
 
-/** Takes a speed as the user typed it, in the units shown; what is no speed counts as 1. */
+/** The speed that a shot gets from an entry in the units shown, m/s. */
+export function enteredSpeed(shown: number): number {
+  return clamp(fromDisplaySpeed(shown), MIN_SHOT_SPEED, MAX_SHOT_SPEED);
+}
+
+/** Takes a speed as the user typed it; what is no speed counts as 1. */
 export function setShotSpeed(session: PlayerSession, index: number, text: string): void {
-  const typed = fromDisplaySpeed(Number(text) || 1);
-  const speed = clamp(typed, MIN_SHOT_SPEED, MAX_SHOT_SPEED);
+  const speed = enteredSpeed(Number(text) || 1);
   session.edit(changeShot(session.state.composition, index, { speed }), { speedEditor: null });
 }
 

@@ -1,5 +1,5 @@
 // The row of controls under the stage. A phone gets the same controls in another order, Fire first.
-import { type ReactNode, useEffect, useMemo, useRef, type WheelEvent } from "react";
+import { type ReactNode, type Ref, type RefObject, useEffect, useMemo, useRef, type WheelEvent } from "react";
 import { LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
@@ -9,7 +9,6 @@ import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import { Select } from "../../ui/Select";
 import { SymbolButton } from "../../ui/SymbolButton";
-import { fire } from "../session/fire";
 import {
   backToCompose,
   fitView,
@@ -19,7 +18,7 @@ import {
   restartRun,
   stepRun,
 } from "../session/runControls";
-import type { PlayerSession } from "../session/session";
+import type { PlayerSession, PlayerState } from "../session/session";
 import styles from "./ControlsBar.module.css";
 import { firesScifi } from "./sciFiStyle";
 import { usePlayer } from "./usePlayer";
@@ -75,28 +74,53 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
       <SpeedControls session={session} />
     </Group>
   );
+  useHiddenEnds(row);
   return (
-    <div className={classNames(styles.bar, compact && styles.compact)}>
+    <div className={styles.bar}>
       <div ref={row} className={styles.row} onWheel={scrollSideways}>
-        {!compact && experiment}
-        <Group>{compact ? <PhoneRunButtons session={session} /> : <RunButtons session={session} />}</Group>
-        {speed}
-        {compact && experiment}
-        {running && (
+        <div className={styles.groups}>
+          {!compact && experiment}
           <Group>
-            <StepButtons session={session} />
+            <RunButtons session={session} compact={compact} />
           </Group>
-        )}
-        <Group>
-          <ParticleEstimate particles={particles} />
-        </Group>
-        <Group>
-          <ViewSelect session={session} />
-          <ViewButtons session={session} />
-        </Group>
+          {speed}
+          {compact && experiment}
+          {running && (
+            <Group>
+              <StepButtons session={session} />
+            </Group>
+          )}
+          <Group>
+            <ParticleEstimate particles={particles} />
+          </Group>
+          <Group>
+            <ViewSelect session={session} />
+            <ViewButtons session={session} />
+          </Group>
+        </div>
       </div>
     </div>
   );
+}
+
+/** Lets the row fade at the ends where more can be scrolled into view. */
+function useHiddenEnds(row: RefObject<HTMLElement | null>): void {
+  useEffect(() => {
+    const element = row.current;
+    if (!element) return;
+    const mark = () => {
+      const { scrollLeft, scrollWidth, clientWidth } = element;
+      element.classList.toggle(styles.moreLeft, scrollLeft > 1);
+      element.classList.toggle(styles.moreRight, scrollLeft + clientWidth < scrollWidth - 1);
+    };
+    const resizes = new ResizeObserver(mark);
+    for (const part of [element, ...element.children]) resizes.observe(part);
+    element.addEventListener("scroll", mark, { passive: true });
+    return () => {
+      resizes.disconnect();
+      element.removeEventListener("scroll", mark);
+    };
+  }, [row]);
 }
 
 /** A mouse wheel turns only up and down, the row moves only sideways. */
@@ -129,80 +153,71 @@ function ExperimentSelect({ session }: ControlProps) {
   );
 }
 
-function useFireStyle(session: PlayerSession): string {
-  const scifi = usePlayer(session, ({ experimentId, composition }) => firesScifi(experimentId, composition));
-  return classNames(controls.primary, scifi && styles.scifi);
+/** Text keys of the button that fires and then lets the run stand still and go on. */
+function runText({ mode, playing, atStart }: PlayerState): string {
+  if (mode === "compose") return "player.fire";
+  return playing ? "player.pause" : atStart ? "player.fire" : "player.resume";
 }
 
-function FireButton({ session }: ControlProps) {
+function runHint({ mode, composition: { targets, shots } }: PlayerState): string {
+  if (mode === "sim") return "player.playPause";
+  if (targets.length === 0) return "player.needTarget";
+  return shots.length === 0 ? "player.noShotHint" : "player.fireHint";
+}
+
+/** One button for all, so that pointer and focus stay on it. */
+function RunButton({ ref, session }: ControlProps & { readonly ref: Ref<HTMLButtonElement> }) {
   const t = useTranslate();
+  const text = usePlayer(session, runText);
+  const hint = usePlayer(session, runHint);
   const building = usePlayer(session, (state) => state.building);
-  const targets = usePlayer(session, ({ composition }) => composition.targets.length);
-  const shots = usePlayer(session, ({ composition }) => composition.shots.length);
-  const title = targets === 0 ? "player.needTarget" : shots === 0 ? "player.noShotHint" : "player.fireHint";
+  const scifi = usePlayer(session, ({ experimentId, composition }) => firesScifi(experimentId, composition));
+  const look = text === "player.pause" ? controls.button : classNames(controls.primary, scifi && styles.scifi);
   return (
     <button
+      ref={ref}
       type="button"
-      className={classNames(useFireStyle(session), styles.fire)}
-      title={t(title)}
-      disabled={building || targets === 0}
-      onClick={() => fire(session)}
-    >
-      {t("player.fire")}
-    </button>
-  );
-}
-
-function PlayButton({ session }: ControlProps) {
-  const t = useTranslate();
-  const playing = usePlayer(session, (state) => state.playing);
-  const atStart = usePlayer(session, (state) => state.atStart);
-  const fireStyle = useFireStyle(session);
-  return (
-    <button
-      type="button"
-      className={classNames(playing ? controls.button : fireStyle, styles.play)}
-      title={t("player.playPause")}
+      className={classNames(look, styles.run)}
+      title={t(hint)}
+      disabled={hint === "player.needTarget"}
+      // It does nothing while a scene is built, but a disabled button would lose the focus.
+      aria-disabled={building}
       onClick={() => playPause(session)}
     >
-      {t(playing ? "player.pause" : atStart ? "player.fire" : "player.resume")}
+      {t(text)}
     </button>
   );
 }
 
-function EditAndRestart({ session }: ControlProps) {
+/** In a wide window the two buttons show in a run only, but always keep their room; on a phone they show always. */
+function RunButtons({ session, compact }: ControlProps & { readonly compact: boolean }) {
   const t = useTranslate();
   const composing = usePlayer(session, ({ mode }) => mode === "compose");
+  const run = useRef<HTMLButtonElement>(null);
+  const edit = () => {
+    run.current?.focus();
+    backToCompose(session);
+  };
+  const place = classNames(composing && !compact && styles.kept);
+  const runButton = <RunButton key="run" ref={run} session={session} />;
   return (
     <>
+      {compact && runButton}
       <SymbolButton
+        className={place}
         symbol="✎"
         title={t("player.backToCompose")}
         disabled={composing}
-        onClick={() => backToCompose(session)}
+        onClick={edit}
       />
-      <SymbolButton symbol="⟲" title={t("player.restart")} disabled={composing} onClick={() => restartRun(session)} />
-    </>
-  );
-}
-
-function RunButtons({ session }: ControlProps) {
-  if (usePlayer(session, ({ mode }) => mode === "compose")) return <FireButton session={session} />;
-  return (
-    <>
-      <EditAndRestart session={session} />
-      <PlayButton session={session} />
-    </>
-  );
-}
-
-/** The thumb finds every button where it was. */
-function PhoneRunButtons({ session }: ControlProps) {
-  const composing = usePlayer(session, ({ mode }) => mode === "compose");
-  return (
-    <>
-      {composing ? <FireButton session={session} /> : <PlayButton session={session} />}
-      <EditAndRestart session={session} />
+      <SymbolButton
+        className={place}
+        symbol="⟲"
+        title={t("player.restart")}
+        disabled={composing}
+        onClick={() => restartRun(session)}
+      />
+      {!compact && runButton}
     </>
   );
 }
@@ -213,7 +228,7 @@ function SpeedControls({ session }: ControlProps) {
   const manualSpeed = usePlayer(session, (state) => state.manualSpeed);
   return (
     <>
-      <div className={controls.segments}>
+      <div className={classNames(controls.segments, styles.modes)}>
         <button type="button" aria-pressed={speedMode === "auto"} onClick={() => session.set({ speedMode: "auto" })}>
           {t("player.auto")}
         </button>
@@ -308,7 +323,7 @@ function ViewSelect({ session }: ControlProps) {
   return (
     <Select
       htmlList={IS_ANDROID_APP}
-      label={t("config.visual")}
+      label={t("view.title")}
       value={String(viewMode)}
       options={VIEW_MODES.map((key, value) => ({ value: String(value), label: t(key) }))}
       disabled={composing}

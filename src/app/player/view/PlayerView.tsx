@@ -5,12 +5,14 @@ import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { SAFE_START } from "../../device/startMarker";
 import { useAppStore } from "../../state/store";
-import { QualityPanel } from "../compose/QualityPanel";
+import { ComposePanel } from "../compose/ComposePanel";
+import { ItemPicker } from "../compose/ItemPicker";
 import { runAnyway, runLighter } from "../session/fire";
 import { roundBudget } from "../session/qualityRules";
 import { acceptRiskyQuality, pickQuality } from "../session/runControls";
 import type { ScenePlan } from "../session/scenePlan";
 import type { PlayerSession } from "../session/session";
+import { addItemAt, closePicker } from "../session/stageActions";
 import { ControlsBar } from "./ControlsBar";
 import { FloatingControls } from "./FloatingControls";
 import { HeavySceneModal, QualityRiskModal } from "./PlayerDialogs";
@@ -39,6 +41,7 @@ export function PlayerView({ session, plan, recorder = null }: PlayerViewProps) 
       <SidePanel session={session}>
         <ComposeChoices session={session} plan={plan} />
       </SidePanel>
+      <StagePicker session={session} />
       <Questions session={session} />
     </div>
   );
@@ -47,11 +50,14 @@ export function PlayerView({ session, plan, recorder = null }: PlayerViewProps) 
 function ComposeChoices({ session, plan }: Pick<PlayerViewProps, "session" | "plan">) {
   const composition = usePlayer(session, (state) => state.composition);
   const building = usePlayer(session, (state) => state.building);
+  const selection = usePlayer(session, (state) => state.selection);
   const notes = useQualityNotes(session, plan);
   return (
-    <QualityPanel
+    <ComposePanel
       comp={composition}
-      onChange={(comp) => session.edit(comp)}
+      onChange={(comp, changes) => session.edit(comp, changes)}
+      selection={selection}
+      onSelect={(item) => session.set({ selection: item })}
       particles={plan.particles}
       resolution={plan.spacing}
       warnings={[...plan.warnings, ...notes]}
@@ -71,6 +77,20 @@ function useQualityNotes(session: PlayerSession, { qualityCapped }: ScenePlan): 
   if (qualityCapped && !SAFE_START) notes.push(t("player.qualityCapped", { quality: nameAt(maxQuality) }));
   if (autoQuality !== null) notes.push(t("player.qualityAuto", { quality: nameAt(autoQuality) }));
   return notes;
+}
+
+/** Picks an item for the point of the stage that the add menu was opened on. */
+function StagePicker({ session }: Pick<PlayerViewProps, "session">) {
+  const picker = usePlayer(session, (state) => state.picker);
+  if (!picker) return null;
+  const { kind, wx, wy } = picker;
+  return (
+    <ItemPicker
+      kind={kind}
+      onPick={(id) => addItemAt(session, kind, id, wx, wy)}
+      onClose={() => closePicker(session)}
+    />
+  );
 }
 
 function Questions({ session }: Pick<PlayerViewProps, "session">) {

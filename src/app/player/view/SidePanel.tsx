@@ -8,6 +8,7 @@ import { useCompactLayout } from "../../device/layout";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { useKeptFocus } from "../../ui/keptFocus";
 import { backToCompose } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
 import styles from "./SidePanel.module.css";
@@ -59,9 +60,13 @@ export function SidePanel({ session, children }: SidePanelProps) {
   const drawer = usePlayer(session, ({ drawerMode }) => drawerMode);
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const open = useSidePanelOpen(session);
+  const keptFocus = useKeptFocus();
   if (!open) return null;
   return (
-    <aside className={classNames(styles.panel, drawer && styles.drawer, (compact || immersive) && styles.underHeader)}>
+    <aside
+      {...keptFocus}
+      className={classNames(styles.panel, drawer && styles.drawer, (compact || immersive) && styles.underHeader)}
+    >
       {running ? <RunReadings session={session} /> : children}
     </aside>
   );

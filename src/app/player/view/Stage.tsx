@@ -8,9 +8,13 @@ import { PERF_MODE } from "../../device/platform";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { AddMenu } from "../compose/AddMenu";
+import { PressRing } from "../compose/PressRing";
+import { RING_MS } from "../input/stagePress";
 import { triggerRemote } from "../session/runControls";
 import type { PlayerSession, SpeedEditor } from "../session/session";
-import { setShotSpeed } from "../session/stageActions";
+import { closeAddMenu, MAX_SHOT_SPEED, pickFromCatalogue, setShotSpeed } from "../session/stageActions";
+import { MAX_SHOTS, MAX_TARGETS } from "../stage/compositionEdits";
 import styles from "./Stage.module.css";
 import { usePlayer } from "./usePlayer";
 
@@ -21,10 +25,17 @@ interface StageProps {
 }
 
 export function Stage({ session, children }: StageProps) {
+  const t = useTranslate();
   const compact = useCompactLayout();
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const remote = usePlayer(session, ({ bakeInfo }) => bakeInfo?.electric?.remote === true);
   const speedEditor = usePlayer(session, (state) => state.speedEditor);
+  const setPressRing = useCallback(
+    (ring: HTMLDivElement | null) => {
+      session.pressRing = ring;
+    },
+    [session],
+  );
   return (
     <div className={classNames(styles.stage, compact && styles.compact)}>
       <Surfaces session={session} />
@@ -43,6 +54,8 @@ export function Stage({ session, children }: StageProps) {
       {!running && speedEditor && <SpeedField key={speedEditor.index} session={session} editor={speedEditor} />}
       <Probe session={session} />
       {children}
+      <PressRing ref={setPressRing} totalMs={RING_MS} label={t("addMenu.hold")} />
+      <StageAddMenu session={session} />
       <BuildingCover session={session} />
     </div>
   );
@@ -178,8 +191,6 @@ function RemoteButton({ session }: { readonly session: PlayerSession }) {
   );
 }
 
-const MAX_SPEED = 20_000;
-
 interface SpeedFieldProps {
   readonly session: PlayerSession;
   readonly editor: SpeedEditor;
@@ -216,10 +227,26 @@ function SpeedField({ session, editor: { index, x, y } }: SpeedFieldProps) {
       title={hint}
       aria-label={hint}
       min={1}
-      max={Math.round(toDisplaySpeed(MAX_SPEED, imperial))}
+      max={Math.round(toDisplaySpeed(MAX_SHOT_SPEED, imperial))}
       defaultValue={Math.round(toDisplaySpeed(speed, imperial))}
       onKeyDown={onKeyDown}
       onBlur={close}
+    />
+  );
+}
+
+function StageAddMenu({ session }: { readonly session: PlayerSession }) {
+  const addMenu = usePlayer(session, (state) => state.addMenu);
+  const projectilesFull = usePlayer(session, ({ composition }) => composition.shots.length >= MAX_SHOTS);
+  const targetsFull = usePlayer(session, ({ composition }) => composition.targets.length >= MAX_TARGETS);
+  if (!addMenu) return null;
+  return (
+    <AddMenu
+      request={addMenu}
+      projectileFull={projectilesFull ? MAX_SHOTS : null}
+      targetFull={targetsFull ? MAX_TARGETS : null}
+      onPick={(kind) => pickFromCatalogue(session, kind)}
+      onClose={() => closeAddMenu(session)}
     />
   );
 }
