@@ -40,8 +40,10 @@ test("what the library hands over is put on the stage, and ends a run", async ()
   expect(moved).toMatchObject({ projectileId: "9mm_fmj", speed: 400 });
   expect(moved.x).toBeLessThan(-0.02);
   expect(asked("pause")).toHaveLength(1);
+  session.edit({ ...session.state.composition, targets: [{ targetId: "rha25", x: 5, y: 3, rotation: 0 }] });
   useAppStore.getState().testInPlayer("projectile", "50bmg");
-  expect(session.state.composition.shots).toMatchObject([{ projectileId: "50bmg" }]);
+  expect(session.state.composition.shots).toMatchObject([{ projectileId: "50bmg", y: 3 }]);
+  expect(session.state.composition.shots[0].x).toBeCloseTo(5, 0);
   expect(useAppStore.getState()).toMatchObject({ playerBusy: false, pendingProjectile: null, pendingTarget: null });
 });
 

@@ -63,7 +63,9 @@ export function AddMenu({ request, projectileFull, targetFull, onPick, onClose }
 
   useLayoutEffect(() => {
     const element = menu.current;
-    if (!element) return;
+    const stage = element?.parentElement?.getBoundingClientRect();
+    if (!element || !stage) return;
+    element.showPopover();
     const { offsetWidth, offsetHeight, style } = element;
     const { left, top } = placeMenu(
       x,
@@ -74,18 +76,17 @@ export function AddMenu({ request, projectileFull, targetFull, onPick, onClose }
       vh,
       touch ? { above: true, gap: TOUCH_GAP } : {},
     );
-    style.left = `${left}px`;
-    style.top = `${top}px`;
-    style.visibility = "visible";
-    // A finger needs no entry marked, but keys should find the menu all the same.
-    const first = touch ? null : enabledEntries(element).at(0);
-    (first ?? element).focus({ preventScroll: true });
+    style.left = `${stage.left + left}px`;
+    style.top = `${stage.top + top}px`;
+    if (!touch) enabledEntries(element).at(0)?.focus({ preventScroll: true });
   }, [x, y, vw, vh, touch]);
 
   return (
     <div
       ref={menu}
       role="menu"
+      // Over everything: on a phone, the header and an open drawer lie over the stage.
+      popover="manual"
       tabIndex={-1}
       aria-label={t("addMenu.label")}
       className={styles.menu}
