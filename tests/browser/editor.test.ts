@@ -1,0 +1,149 @@
+import { readFile } from "node:fs/promises";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { openApp } from "./browser";
+
+type Place = readonly [x: number, y: number];
+
+const SLOW = { timeout: 60_000, interval: 200 };
+
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+const sheet = (page: Page) => page.getByRole("main").locator("canvas").filter({ visible: true });
+const facts = (page: Page) =>
+  page
+    .getByText(/^[\d,]+ cells$/)
+    .filter({ visible: true })
+    .innerText();
+const size = (page: Page) =>
+  page
+    .getByText(/^\d+ × \d+ mm$/)
+    .filter({ visible: true })
+    .innerText();
+
+/** The page's place of a point given in pixels from the middle of the sheet. */
+async function place(page: Page, [x, y]: Place): Promise<Place> {
+  const box = await sheet(page).boundingBox();
+  if (!box) throw new Error("The sheet has no room");
+  return [box.x + box.width / 2 + x, box.y + box.height / 2 + y];
+}
+
+async function pick(page: Page, material: string): Promise<void> {
+  await page.getByRole("searchbox", { name: "Search material…" }).fill(material);
+  await press(page, material);
+}
+
+async function drag(page: Page, from: Place, to: Place): Promise<void> {
+  await page.mouse.move(...(await place(page, from)));
+  await page.mouse.down();
+  await page.mouse.move(...(await place(page, to)), { steps: 4 });
+  await page.mouse.up();
+}
+
+/** Red, green and blue of the sheet's picture. */
+async function colourAt(page: Page, [x, y]: Place): Promise<number[]> {
+  return sheet(page).evaluate(
+    (canvas: HTMLCanvasElement, at) => {
+      const middle = [canvas.width / 2 + at[0], canvas.height / 2 + at[1]] as const;
+      const pixel = canvas.getContext("2d")?.getImageData(...middle, 1, 1).data ?? [];
+      return Array.from(pixel).slice(0, 3);
+    },
+    [x, y],
+  );
+}
+
+test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
+  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 }, hasTouch: true });
+  await press(page, "Builder");
+  await press(page, "Targets");
+  await press(page, "Rectangle");
+  await pick(page, "Battery");
+  await drag(page, [-150, -20], [-90, 20]);
+  await pick(page, "Manual switch");
+  await drag(page, [-89, -20], [-40, 20]);
+  await pick(page, "Red wire");
+  await drag(page, [-39, -10], [40, 10]);
+  await pick(page, "Lamp");
+  await drag(page, [41, -20], [100, 20]);
+  await page.getByText("Circuit: 1 live, 1 behind a switch").waitFor();
+  // Its own colour is a yellow.
+  await expect.poll(async () => (await colourAt(page, [70, 0]))[2], SLOW).toBeGreaterThan(240);
+
+  // Over the edge, and back.
+  const drawn = await facts(page);
+  expect(await size(page)).toBe("1500 × 1000 mm");
+  await drag(page, [-150, 100], [-150, 340]);
+  expect(await size(page)).not.toBe("1500 × 1000 mm");
+  await page.keyboard.press("Control+z");
+  expect([await size(page), await facts(page)]).toEqual(["1500 × 1000 mm", drawn]);
+
+  // Two fingers move the sheet and paint nothing.
+  const touchScreen = await page.context().newCDPSession(page);
+  const touch = async (type: "touchStart" | "touchMove" | "touchEnd", ...fingers: Place[]) => {
+    const places = await Promise.all(fingers.map((finger) => place(page, finger)));
+    await touchScreen.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map(([x, y], id) => ({ x, y, id })),
+    });
+  };
+  await touch("touchStart", [-100, 100]);
+  await touch("touchMove", [-80, 120]);
+  await touch("touchStart", [-80, 120], [80, 120]);
+  await touch("touchMove", [-120, 120], [120, 120]);
+  await touch("touchEnd");
+  expect(await facts(page)).toBe(drawn);
+
+  await page.getByRole("textbox", { name: "Name" }).fill("Night light");
+  // By then the draft is written.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  // A round that doesn't break the whole circuit.
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await press(page, "Builder");
+  await press(page, "Targets");
+  await page.getByText("Your unsaved drawing is back.").waitFor();
+  expect(await facts(page)).toBe(drawn);
+
+  await press(page, "Save as new");
+  await page.getByText("Saved as “Night light”.").waitFor();
+  const download = page.waitForEvent("download");
+  await press(page, "↥ Export to a file");
+  const file = await (await download).path();
+  await press(page, "clear all");
+  await expect.poll(() => facts(page), SLOW).toBe("0 cells");
+  const chooser = page.waitForEvent("filechooser");
+  await press(page, "↧ Open a file");
+  const buffer = await readFile(file);
+  await (await chooser).setFiles({ name: "night-light.tarvex.json", mimeType: "application/json", buffer });
+  await page.getByText("“Night light” opened from the file.").waitFor();
+  expect(await facts(page)).toBe(drawn);
+
+  await press(page, "✓ Save and test in the simulator");
+  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("3000");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Fire" }).click();
+  await page.getByTitle("like a remote firing button").click();
+  await page.getByRole("button", { name: "Readings" }).click();
+  const electrical = page.locator("dt", { hasText: "Electrical" }).locator("xpath=following-sibling::dd[1]");
+  await expect.poll(() => electrical.innerText(), SLOW).toMatch(/[1-9]\d*\sW/);
+  expect(errors).toEqual([]);
+}, 240_000);
+
+test("what the library sends to an editor doesn't take the place of an unsaved drawing unasked", async () => {
+  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 } });
+  await press(page, "Builder");
+  await drag(page, [-50, 0], [50, 0]);
+  const drawn = await facts(page);
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await press(page, "Library");
+  await press(page, "Projectiles");
+  await page.getByRole("button", { name: "edit" }).first().click();
+  const question = page.getByRole("alertdialog", { name: "Replace the drawing open here?" });
+  await question.waitFor();
+  await page.keyboard.press("Escape");
+  await question.getByRole("button", { name: "Keep it" }).click();
+  expect(await facts(page)).toBe(drawn);
+  expect(errors).toEqual([]);
+}, 120_000);
