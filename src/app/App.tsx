@@ -1,5 +1,5 @@
 // The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
-import { lazy, Suspense, useEffect, useState } from "react";
+import { type ComponentType, lazy, Suspense, useEffect, useState } from "react";
 import { useTranslate } from "../i18n/hooks";
 import { loadLibrary } from "../library/designs/userLibrary";
 import { pageParameter } from "../platformProbes";
@@ -16,15 +16,34 @@ import { SplashScreen } from "./shell/SplashScreen";
 import { type DesignKind, editorTab, useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
 
-const LibraryScreen = lazy(async () => ({ default: (await import("../library/LibraryScreen")).LibraryScreen }));
+/** Offline, or once a new version has replaced the files, a screen may be out of reach: the others go on without it. */
+function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
+  return lazy<ComponentType<Props>>(async () => {
+    try {
+      return { default: await load() };
+    } catch (error) {
+      console.error("Tarvex: a screen could not be loaded.", error);
+      return { default: MissingScreen };
+    }
+  });
+}
 
-const PaintEditor = lazy(async () => ({ default: (await import("../editor/PaintEditor")).PaintEditor }));
+function MissingScreen() {
+  const t = useTranslate();
+  return (
+    <p role="alert" className={styles.missing}>
+      {t("app.screenMissing")}
+    </p>
+  );
+}
+
+const LibraryScreen = lazyScreen(async () => (await import("../library/LibraryScreen")).LibraryScreen);
+
+const PaintEditor = lazyScreen(async () => (await import("../editor/PaintEditor")).PaintEditor);
 
 /** For whoever tunes the sound, and asks for it in the address. */
 const SoundLabScreen =
-  pageParameter("som") === "1"
-    ? lazy(async () => ({ default: (await import("../audio/lab/SoundLab")).SoundLab }))
-    : null;
+  pageParameter("som") === "1" ? lazyScreen(async () => (await import("../audio/lab/SoundLab")).SoundLab) : null;
 
 /** Whether the user's designs are in the registries; also when they could not be read. */
 function useLibraryReady(): boolean {

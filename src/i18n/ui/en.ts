@@ -13,6 +13,7 @@ export const UI_STRINGS_EN: UiStringTable = {
   "app.showTabs": "Show the tabs",
   "app.hideTabs": "Hide the tabs",
   "app.loadingLibrary": "Loading the library…",
+  "app.screenMissing": "This screen could not be loaded. Check the connection, then open Tarvex again.",
   "app.language": "Language",
   "app.privacyPolicy": "Privacy policy",
 
