@@ -17,7 +17,17 @@ export default defineConfig({
   preview: { headers },
   worker: { format: "es", plugins: () => [compiledCore()] },
   // The catalogue is part of the program from the first moment; packed, the whole page is under half a megabyte.
-  build: { target: "es2023", chunkSizeWarningLimit: 2500 },
+  build: {
+    target: "es2023",
+    chunkSizeWarningLimit: 2500,
+    // The page reads in it what it needs offline.
+    manifest: "files.json",
+    rolldownOptions: {
+      input: { index: "index.html", sw: "src/app/offline/sw.ts" },
+      // Browsers look for a new service worker under the old one's name.
+      output: { entryFileNames: ({ name }) => (name === "sw" ? "sw.js" : "assets/[name]-[hash].js") },
+    },
+  },
   test: {
     projects: [
       {

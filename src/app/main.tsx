@@ -5,6 +5,7 @@ import { App } from "./App";
 import { followIsland } from "./device/island";
 import { IS_ANDROID_APP, IS_IOS_APP } from "./device/platform";
 import { markUnfinished } from "./device/startMarker";
+import { registerServiceWorker } from "./offline/registration";
 import "./ui/theme.css";
 
 function settleOnIphone(): void {
@@ -29,6 +30,7 @@ markUnfinished("boot");
 if (IS_IOS_APP) settleOnIphone();
 if (IS_ANDROID_APP) document.documentElement.classList.add("android-app");
 tidyAddress();
+registerServiceWorker();
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Tarvex: the page has no root element");
