@@ -8,6 +8,7 @@ import { setImmersiveScreen } from "./device/fullscreen";
 import { useCompactLayout } from "./device/layout";
 import { IS_DESKTOP_MODE } from "./device/platform";
 import { PlayerScreen } from "./player/PlayerScreen";
+import { SettingsDialog } from "./settings/SettingsDialog";
 import { CompactHeader, WideHeader } from "./shell/Header";
 import { IntroDialog } from "./shell/IntroDialog";
 import { MainMenu } from "./shell/MainMenu";
@@ -88,6 +89,7 @@ export function App() {
   const tab = useAppStore((state) => state.tab);
   const screen = useAppStore((state) => state.screen);
   const immersive = useAppStore((state) => state.immersive);
+  const settingsOpen = useAppStore(({ settingsTab }) => settingsTab !== null);
   const { setScreen, setImmersive } = useAppStore.getState();
 
   // The phone's layout has no header to hide, and no button that would bring it back.
@@ -139,6 +141,7 @@ export function App() {
         </>
       )}
       {screen === "menu" && <MainMenu />}
+      {settingsOpen && screen !== "splash" && <SettingsDialog />}
       {screen === "splash" && (
         <SplashScreen ready={libraryReady} onDone={() => setScreen(IS_DESKTOP_MODE ? "menu" : "game")} />
       )}

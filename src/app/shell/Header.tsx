@@ -51,7 +51,7 @@ function TabButtons() {
 }
 
 /** Four corners, as drawn for full screen everywhere; few fonts have the character. */
-function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
+export function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
   const corners = inwards
     ? "M5.5 1.5v4h-4M10.5 1.5v4h4M5.5 14.5v-4h-4M10.5 14.5v-4h4"
     : "M5.5 1.5h-4v4M10.5 1.5h4v4M5.5 14.5h-4v-4M10.5 14.5h4v-4";

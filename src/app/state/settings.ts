@@ -86,8 +86,8 @@ export interface Settings {
 }
 
 type KeysOf<Value> = { [Key in keyof Settings]: Settings[Key] extends Value ? Key : never }[keyof Settings];
-type NumberKey = KeysOf<number>;
-type FlagKey = KeysOf<boolean>;
+export type NumberKey = KeysOf<number>;
+export type FlagKey = KeysOf<boolean>;
 
 export const DEFAULT_SETTINGS: Settings = {
   glow: 1.2,

@@ -9,6 +9,7 @@ import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import { useKeptFocus } from "../../ui/keptFocus";
+import { GEAR, TabIcon } from "../../ui/TabIcon";
 import { backToCompose } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
 import styles from "./SidePanel.module.css";
@@ -55,6 +56,7 @@ interface SidePanelProps extends PanelProps {
 }
 
 export function SidePanel({ session, children }: SidePanelProps) {
+  const t = useTranslate();
   const compact = useCompactLayout();
   const immersive = useAppStore((state) => state.immersive);
   const drawer = usePlayer(session, ({ drawerMode }) => drawerMode);
@@ -68,6 +70,15 @@ export function SidePanel({ session, children }: SidePanelProps) {
       className={classNames(styles.panel, drawer && styles.drawer, (compact || immersive) && styles.underHeader)}
     >
       {running ? <RunReadings session={session} /> : children}
+      <button
+        type="button"
+        className={classNames(controls.button, styles.settings)}
+        onClick={() => useAppStore.getState().openSettings()}
+      >
+        <TabIcon shape={GEAR} />
+        {t("menu.settings")}
+        <span aria-hidden>›</span>
+      </button>
     </aside>
   );
 }

@@ -1,0 +1,195 @@
+// The rows that the tabs of the settings are made of. Every change counts at once.
+import { type ReactNode, useId } from "react";
+import { useTranslate } from "../../i18n/hooks";
+import { DEFAULT_SETTINGS, type FlagKey, type NumberKey, SETTINGS_RANGES } from "../state/settings";
+import { useAppStore } from "../state/store";
+import { classNames } from "../ui/classNames";
+import controls from "../ui/controls.module.css";
+import { SymbolButton } from "../ui/SymbolButton";
+import styles from "./settingsRows.module.css";
+import { type SliderSteps, sliderScale } from "./sliderScale";
+
+/** Closes the text of a hint, which may be followed by more. Chinese has its own signs. */
+export function withFullStop(text: string): string {
+  const trimmed = text.trim();
+  return /[.!?…:)。！？：）]$/.test(trimmed) ? trimmed : `${trimmed}.`;
+}
+
+interface SettingHintProps {
+  readonly id?: string;
+  readonly text: string;
+  readonly extra?: string;
+  /** What a higher and a lower value do. */
+  readonly up?: string;
+  readonly down?: string;
+}
+
+export function SettingHint({ id, text, extra, up, down }: SettingHintProps) {
+  return (
+    <div id={id} className={styles.hint}>
+      {withFullStop(text)}
+      {extra && <span className={styles.extra}> {extra}</span>}
+      {up && <p>↑ {up}</p>}
+      {down && <p>↓ {down}</p>}
+    </div>
+  );
+}
+
+interface ResetButtonProps {
+  readonly disabled: boolean;
+  readonly label: string;
+  readonly onClick: () => void;
+}
+
+export function ResetButton({ label, ...button }: ResetButtonProps) {
+  return <SymbolButton symbol="↺" title={label} className={styles.reset} {...button} />;
+}
+
+interface SettingsSectionProps {
+  readonly title: string;
+  readonly note?: string;
+}
+
+export function SettingsSection({ title, note }: SettingsSectionProps) {
+  return (
+    <div className={styles.section}>
+      <h3 className={controls.heading}>{title}</h3>
+      {note && <p>{note}</p>}
+    </div>
+  );
+}
+
+interface SettingRowProps {
+  readonly title: string;
+  /** Stands at the end of the title's line. */
+  readonly beside?: ReactNode;
+  readonly children?: ReactNode;
+}
+
+export function SettingRow({ title, beside, children }: SettingRowProps) {
+  return (
+    <div className={styles.row}>
+      <div className={styles.top}>
+        <span className={styles.label}>{title}</span>
+        {beside}
+      </div>
+      {children}
+    </div>
+  );
+}
+
+interface SettingCheckboxProps {
+  readonly setting: FlagKey;
+  /** The name that its texts go by. */
+  readonly text?: string;
+}
+
+export function SettingCheckbox({ setting, text = setting }: SettingCheckboxProps) {
+  const t = useTranslate();
+  const hintId = useId();
+  const checked = useAppStore(({ settings }) => settings[setting]);
+  const id = `set-${setting}`;
+  return (
+    <div className={styles.row}>
+      <label htmlFor={id} className={styles.top}>
+        <input
+          id={id}
+          type="checkbox"
+          checked={checked}
+          aria-describedby={hintId}
+          onChange={({ target }) => useAppStore.getState().patchSettings({ [setting]: target.checked })}
+        />
+        <span className={styles.label}>{t(`settings.${text}`)}</span>
+      </label>
+      <SettingHint id={hintId} text={t(`settings.${text}Hint`)} />
+    </div>
+  );
+}
+
+interface SettingSliderProps {
+  readonly setting: NumberKey;
+  /** The name that its texts go by. */
+  readonly text?: string;
+  readonly range?: readonly [least: number, greatest: number];
+  readonly steps: SliderSteps;
+  readonly format: (value: number) => string;
+  /** What a moved value is rounded to. */
+  readonly decimals?: number;
+  /** Says what a higher and a lower value do. */
+  readonly explain?: boolean;
+}
+
+export function SettingSlider(props: SettingSliderProps) {
+  const { setting, text = setting, range = SETTINGS_RANGES[setting], steps, format, decimals, explain } = props;
+  const t = useTranslate();
+  const hintId = useId();
+  const value = useAppStore(({ settings }) => settings[setting]);
+  const factory = DEFAULT_SETTINGS[setting];
+  const { min, max, step, valueAt, positionOf } = sliderScale(range, steps, factory);
+  const write = (changed: number) => useAppStore.getState().patchSettings({ [setting]: changed });
+  const move = (position: number) => {
+    const moved = valueAt(position);
+    write(decimals === undefined ? moved : Number(moved.toFixed(decimals)));
+  };
+  const label = t(`settings.${text}`);
+  const reset = (
+    <ResetButton
+      label={t("settings.defaultIs", { v: format(factory) })}
+      disabled={value === factory}
+      onClick={() => write(factory)}
+    />
+  );
+  return (
+    <SettingRow
+      title={label}
+      beside={
+        <>
+          {reset}
+          <span className={classNames(styles.value, controls.numeric)}>{format(value)}</span>
+        </>
+      }
+    >
+      <input
+        type="range"
+        min={min}
+        max={max}
+        step={step}
+        value={positionOf(value)}
+        aria-label={label}
+        aria-valuetext={format(value)}
+        aria-describedby={hintId}
+        onChange={({ target }) => move(target.valueAsNumber)}
+      />
+      <SettingHint
+        id={hintId}
+        text={t(`settings.${text}Hint`)}
+        up={explain ? t(`settings.${text}Up`) : undefined}
+        down={explain ? t(`settings.${text}Down`) : undefined}
+      />
+    </SettingRow>
+  );
+}
+
+interface SettingChoiceProps<Value> {
+  /** Names the group. */
+  readonly name: string;
+  readonly options: readonly { readonly value: Value; readonly label: string }[];
+  readonly value: Value;
+  readonly onChange: (value: Value) => void;
+}
+
+/** Buttons of which one holds. */
+export function SettingChoice<Value extends number | boolean>(props: SettingChoiceProps<Value>) {
+  const { name, options, value, onChange } = props;
+  const group = useId();
+  return (
+    <div role="radiogroup" aria-label={name} className={styles.choice}>
+      {options.map((option) => (
+        <label key={option.label} className={controls.button}>
+          <input type="radio" name={group} checked={option.value === value} onChange={() => onChange(option.value)} />
+          {option.label}
+        </label>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,352 @@
+// What the tabs of the settings hold, but for the material lab.
+import { QUALITY_PRESETS } from "../../content/quality";
+import { qualityName } from "../../i18n/contentTexts";
+import { useTranslate } from "../../i18n/hooks";
+import { isNativePlatform } from "../../platformProbes";
+import { toggleFullscreen } from "../device/fullscreen";
+import { IS_DESKTOP_MODE } from "../device/platform";
+import { CornersIcon } from "../shell/Header";
+import { LanguageSelect } from "../shell/headerControls";
+import { DEFAULT_SETTINGS, defaultQualityUnderCap, type Settings } from "../state/settings";
+import { type SettingsTab, useAppStore } from "../state/store";
+import { APP_VERSION } from "../ui/brand";
+import controls from "../ui/controls.module.css";
+import { SymbolButton } from "../ui/SymbolButton";
+import {
+  ResetButton,
+  SettingCheckbox,
+  SettingChoice,
+  SettingHint,
+  SettingRow,
+  SettingSlider,
+  SettingsSection,
+} from "./settingsRows";
+import styles from "./settingsTabs.module.css";
+
+type SettingKey = keyof Settings;
+
+/** What a tab restores. */
+const SETTINGS_TAB_KEYS: Readonly<Partial<Record<SettingsTab, readonly SettingKey[]>>> = {
+  visual: [
+    "glow",
+    "particleScale",
+    "fireGain",
+    "flashGain",
+    "electricGain",
+    "gridAlpha",
+    "impactBrake",
+    "followImpact",
+    "smoothRecording",
+  ],
+  sound: ["sound", "soundVolume", "volHit", "volFracture", "volBoom", "volFire", "volElectric"],
+  physics: [
+    "gravity",
+    "spalling",
+    "spallAmount",
+    "spallTempC",
+    "plateRing",
+    "dartRing",
+    "airShock",
+    "nukeShock",
+    "nukeHeat",
+    "strength",
+    "projectileStrength",
+    "yieldScale",
+    "heatBoost",
+    "heatRate",
+    "coolingGain",
+  ],
+  performance: ["defaultQuality", "heavyWarn", "debrisLifeS", "farDebrisScreens", "frameBudgetMs", "maxSubsteps"],
+};
+
+/** What the program has found out about the device, not what the user has chosen. */
+const DEVICE_KEYS: readonly SettingKey[] = ["maxQuality", "qualityLevels", "qualityAuto"];
+
+const USER_KEYS = Object.keys(DEFAULT_SETTINGS).filter(
+  (key): key is SettingKey => !DEVICE_KEYS.some((own) => own === key),
+);
+
+/** Seconds; 0 is never, and the longest. */
+const DEBRIS_LIFE_STEPS = [1, 2, 3, 5, 10, 20, 30, 60, 0];
+const FAR_DEBRIS_STEPS = [0.25, 0.5, 1, 1.5, 2.5, 4, 6, 10];
+
+const formatFactor = (value: number) => `${value.toFixed(2)}×`;
+const formatPercent = (value: number) => `${Math.round(value * 100)}%`;
+const formatTwoDecimals = (value: number) => value.toFixed(2);
+
+function areDefaults(settings: Settings, keys: readonly SettingKey[]): boolean {
+  return keys.every((key) => settings[key] === DEFAULT_SETTINGS[key]);
+}
+
+function defaultsOf(keys: readonly SettingKey[]): Partial<Settings> {
+  return Object.fromEntries(keys.map((key) => [key, DEFAULT_SETTINGS[key]]));
+}
+
+export function VisualSettings() {
+  const t = useTranslate();
+  const formatBrake = (value: number) => (value <= 1.001 ? t("settings.impactBrakeOff") : `${value.toFixed(1)}×`);
+  return (
+    <>
+      <SettingSlider setting="glow" steps={0.05} format={formatFactor} />
+      <SettingSlider
+        setting="particleScale"
+        text="particle"
+        range={[0.35, 1.1]}
+        steps={0.01}
+        format={formatTwoDecimals}
+      />
+      <SettingSlider setting="fireGain" text="fire" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="flashGain" text="flash" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="electricGain" text="electric" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="gridAlpha" text="grid" steps={0.05} format={formatPercent} />
+      <SettingSlider setting="impactBrake" steps={0.1} format={formatBrake} decimals={1} explain />
+      <SettingCheckbox setting="followImpact" />
+      <SettingCheckbox setting="smoothRecording" />
+    </>
+  );
+}
+
+const VOLUMES = ["volHit", "volFracture", "volBoom", "volFire", "volElectric"] as const;
+
+export function SoundSettings() {
+  const t = useTranslate();
+  return (
+    <>
+      <SettingCheckbox setting="sound" />
+      <SettingSlider setting="soundVolume" steps={0.05} format={formatPercent} decimals={2} />
+      <SettingsSection title={t("settings.volumesHeading")} note={t("settings.volumesNote")} />
+      {VOLUMES.map((volume) => (
+        <SettingSlider key={volume} setting={volume} steps={0.05} format={formatPercent} decimals={2} />
+      ))}
+    </>
+  );
+}
+
+function AdvancedSection() {
+  const t = useTranslate();
+  return <SettingsSection title={t("settings.advancedHeading")} note={t("settings.physicsAdvancedIntro")} />;
+}
+
+export function PhysicsSettings() {
+  const spalling = useAppStore(({ settings }) => settings.spalling);
+  return (
+    <>
+      <SettingCheckbox setting="gravity" />
+      <SettingCheckbox setting="spalling" />
+      {spalling && (
+        <>
+          <SettingSlider setting="spallAmount" steps={0.05} format={formatTwoDecimals} decimals={2} />
+          <SettingSlider
+            setting="spallTempC"
+            text="spallTemp"
+            steps={10}
+            format={(value) => `${value.toFixed(0)} °C`}
+            decimals={0}
+          />
+        </>
+      )}
+      <SettingCheckbox setting="plateRing" text="ring" />
+      <SettingCheckbox setting="dartRing" />
+      <SettingCheckbox setting="airShock" />
+      <SettingSlider setting="nukeShock" steps={0.05} format={formatFactor} decimals={2} explain />
+      <SettingSlider setting="nukeHeat" steps={0.05} format={formatFactor} decimals={2} explain />
+      <AdvancedSection />
+      <SettingSlider setting="strength" steps="logarithmic" format={formatFactor} explain />
+      <SettingSlider setting="projectileStrength" steps="logarithmic" format={formatFactor} explain />
+      <SettingSlider setting="yieldScale" text="yield" steps="logarithmic" format={formatFactor} explain />
+      <SettingSlider setting="heatBoost" steps={0.25} format={formatFactor} explain />
+      <SettingSlider
+        setting="heatRate"
+        steps="logarithmic"
+        format={(value) => `${value.toFixed(value < 10 ? 1 : 0)}×`}
+        explain
+      />
+      <SettingSlider setting="coolingGain" text="cooling" steps={0.25} format={formatFactor} explain />
+    </>
+  );
+}
+
+function DefaultQualityPicker() {
+  const t = useTranslate();
+  const level = useAppStore(({ settings }) => settings.defaultQuality);
+  const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
+  const write = (defaultQuality: number) => useAppStore.getState().patchSettings({ defaultQuality });
+  const title = t("settings.defaultQuality");
+  const automatic = t("settings.qualityAuto");
+  const reset = (
+    <ResetButton label={t("settings.defaultIs", { v: automatic })} disabled={level === -1} onClick={() => write(-1)} />
+  );
+  return (
+    <SettingRow title={title} beside={reset}>
+      <SettingChoice
+        name={title}
+        options={[
+          { value: -1, label: automatic },
+          ...QUALITY_PRESETS.map(({ id }, value) => ({ value, label: qualityName(id) })),
+        ]}
+        value={level}
+        onChange={write}
+      />
+      <SettingHint
+        text={t("settings.defaultQualityHint")}
+        extra={t("settings.qualityAutoNow", { q: qualityName(defaultQualityUnderCap(maxQuality)) })}
+      />
+    </SettingRow>
+  );
+}
+
+export function PerformanceSettings() {
+  const t = useTranslate();
+  return (
+    <>
+      <DefaultQualityPicker />
+      <SettingCheckbox setting="heavyWarn" />
+      <SettingSlider
+        setting="debrisLifeS"
+        text="debrisLife"
+        steps={DEBRIS_LIFE_STEPS}
+        format={(value) => (value === 0 ? t("settings.debrisNever") : `${value} s`)}
+      />
+      <SettingSlider
+        setting="farDebrisScreens"
+        text="farDebris"
+        steps={FAR_DEBRIS_STEPS}
+        format={(value) => t("settings.farDebrisValue", { n: value.toLocaleString() })}
+        explain
+      />
+      <AdvancedSection />
+      <SettingSlider
+        setting="frameBudgetMs"
+        text="effort"
+        steps={1}
+        format={(value) => `${value.toFixed(0)} ms`}
+        decimals={0}
+        explain
+      />
+      <SettingSlider
+        setting="maxSubsteps"
+        text="substeps"
+        steps={8}
+        format={(value) => value.toFixed(0)}
+        decimals={0}
+        explain
+      />
+    </>
+  );
+}
+
+/** Each key, and the name of its text. */
+const KEYS = [
+  ["Space", "space"],
+  ["E", "back"],
+  ["R", "restart"],
+  [".", "frame"],
+  [",", "step"],
+  ["F", "fit"],
+] as const;
+
+export function ShortcutsHelp() {
+  const t = useTranslate();
+  return (
+    <>
+      <SettingsSection title={t("shortcuts.keyboard")} />
+      <dl className={styles.keys}>
+        {KEYS.map(([key, text]) => (
+          <div key={key}>
+            <dt>
+              <kbd>{key}</kbd>
+            </dt>
+            <dd>{t(`shortcuts.${text}`)}</dd>
+          </div>
+        ))}
+      </dl>
+      <SettingsSection title={t("shortcuts.pointer")} />
+      <ul className={styles.lines}>
+        {["drag", "probe", "addMenu"].map((text) => (
+          <li key={text}>{t(`shortcuts.${text}`)}</li>
+        ))}
+      </ul>
+      {IS_DESKTOP_MODE && <p className={styles.note}>{t("shortcuts.editorKeys")}</p>}
+    </>
+  );
+}
+
+export function GeneralSettings() {
+  const t = useTranslate();
+  const settings = useAppStore((state) => state.settings);
+  const { setSettings } = useAppStore.getState();
+  const units = t("config.units");
+  const fullscreen = t("config.fullscreen");
+  const restoreAll = () => setSettings({ ...settings, ...defaultsOf(USER_KEYS) });
+  return (
+    <>
+      <SettingRow title={t("config.language")} beside={<LanguageSelect />} />
+      <SettingRow title={units}>
+        <SettingChoice
+          name={units}
+          options={[
+            { value: false, label: t("config.unitsMetric") },
+            { value: true, label: t("config.unitsImperial") },
+          ]}
+          value={settings.imperial}
+          onChange={(imperial) => setSettings({ ...settings, imperial })}
+        />
+        <SettingHint text={t("config.unitsHint")} />
+      </SettingRow>
+      {IS_DESKTOP_MODE && document.fullscreenEnabled && (
+        <SettingRow
+          title={fullscreen}
+          beside={<SymbolButton symbol={<CornersIcon />} title={fullscreen} onClick={toggleFullscreen} />}
+        />
+      )}
+      <div>
+        <button
+          type="button"
+          className={controls.button}
+          disabled={areDefaults(settings, USER_KEYS)}
+          onClick={restoreAll}
+        >
+          ↺ {t("settings.restoreAll")}
+        </button>
+        <SettingHint text={t("settings.restoreAllHint")} />
+      </div>
+      <p className={styles.note}>
+        Tarvex v{APP_VERSION}
+        {isNativePlatform() && <PrivacyLink />}
+      </p>
+    </>
+  );
+}
+
+function PrivacyLink() {
+  const t = useTranslate();
+  return (
+    <a href="./privacy.html" target="_blank" rel="noopener noreferrer">
+      {t("app.privacyPolicy")}
+    </a>
+  );
+}
+
+interface SettingsTabFooterProps {
+  readonly tab: SettingsTab;
+}
+
+export function SettingsTabFooter({ tab }: SettingsTabFooterProps) {
+  const t = useTranslate();
+  const keys = SETTINGS_TAB_KEYS[tab];
+  const untouched = useAppStore(({ settings }) => !keys || areDefaults(settings, keys));
+  if (!keys) return null;
+  return (
+    <div className={styles.footer}>
+      {(tab === "physics" || tab === "performance") && <span>{t("settings.appliesNext")}</span>}
+      <button
+        type="button"
+        className={controls.button}
+        disabled={untouched}
+        onClick={() => useAppStore.getState().patchSettings(defaultsOf(keys))}
+      >
+        ↺ {t("settings.restoreTab")}
+      </button>
+    </div>
+  );
+}
