@@ -322,7 +322,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   antimatter: {
     name: "Antimatéria",
     description:
-      "Aniquila-se com o que encosta nela, e o primeiro toque dispara o pedaço inteiro. Guarde-a dentro de um estabilizador elementar.",
+      "Se aniquila com o que encosta nela, e o primeiro toque dispara o pedaço inteiro. Guarde-a dentro de um estabilizador elementar.",
   },
   elemental_stabilizer: {
     name: "Estabilizador elementar",
