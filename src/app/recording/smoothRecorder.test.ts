@@ -10,6 +10,9 @@ let encoder: FakeEncoder;
 /** Codecs of all encoders that were made. */
 let codecs: string[];
 
+/** Waits for the device to finish its pictures. */
+let readPoint: () => void;
+
 class FakeFrame {
   constructor(
     _canvas: unknown,
@@ -60,9 +63,17 @@ const CLICK: SoundOrder = { op: "click", id: 1, pan: 0, far: false, seed: 0, lev
 
 beforeEach(() => {
   codecs = [];
+  readPoint = () => {};
   vi.useFakeTimers();
   const draw = () => {};
-  const surface = { fillRect: draw, drawImage: draw, save: draw, restore: draw, fillText: draw };
+  const surface = {
+    fillRect: draw,
+    drawImage: draw,
+    save: draw,
+    restore: draw,
+    fillText: draw,
+    getImageData: () => readPoint(),
+  };
   const createElement = () => {
     const canvas = { width: 0, height: 0, getContext: () => ({ ...surface, canvas }) };
     return canvas;
@@ -133,6 +144,17 @@ test("a long pause is no silence of the encoder", async () => {
   vi.advanceTimersByTime(60_000);
   add(recorder, 1);
   expect(recorder.broken()).toBe(false);
+});
+
+test("an encoder isn't blamed while the device is still drawing its pictures", async () => {
+  const recorder = await start(210);
+  add(recorder, 3);
+  readPoint = () => vi.advanceTimersByTime(3000);
+  vi.advanceTimersByTime(9000);
+  expect(recorder.broken()).toBe(false);
+  readPoint = () => {};
+  vi.advanceTimersByTime(8001);
+  expect(recorder.broken()).toBe(true);
 });
 
 test("an encoder that never finishes still leaves a video", async () => {

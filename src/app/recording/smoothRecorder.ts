@@ -19,6 +19,8 @@ const MAX_VIDEO_BYTES = 300_000_000;
 const MAX_ENCODER_BACKLOG = 3;
 /** An encoder that owes pictures and is silent for this long won't deliver any more. */
 const ENCODER_STALL_MS = 8000;
+/** Whoever waits this long for a single point has a device that is still drawing. */
+const SLOW_DRAWING_MS = 200;
 const FLUSH_TIMEOUT_MS = 20_000;
 /** Frames; a longer video has no sound. */
 const SOUND_FRAME_LIMIT = LONGEST_SOUND * VIDEO_FPS;
@@ -73,7 +75,7 @@ export class SmoothRecorder implements FrameRecorder {
   /** Takes no more frames. */
   broken(): boolean {
     const silent = performance.now() - this.lastOutputAt > ENCODER_STALL_MS;
-    if (this.encoding && this.submitted > this.outputs && silent) this.stall();
+    if (this.encoding && this.submitted > this.outputs && silent && !this.waitedForPictures()) this.stall();
     return !this.encoding;
   }
 
@@ -131,6 +133,17 @@ export class SmoothRecorder implements FrameRecorder {
 
   private get encoding(): boolean {
     return !this.failure && !this.stalled && this.encoder.state === "configured";
+  }
+
+  /** On a device that takes seconds to draw, the encoder may still be without its pictures: its time starts anew. */
+  private waitedForPictures(): boolean {
+    const before = performance.now();
+    // The answer comes only when all has been drawn.
+    this.surface.getImageData(0, 0, 1, 1);
+    const now = performance.now();
+    const waited = now - before > SLOW_DRAWING_MS;
+    if (waited) this.lastOutputAt = now;
+    return waited;
   }
 
   /** The canvas may have changed its shape since the recording began: black bars fill the rest. */
