@@ -268,7 +268,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   apfsds_140_nato: {
     name: "140 mm experimental (OTAN)",
     description:
-      "Nos últimos anos da guerra fria, a OTAN experimentou canhões de 140 mm contra o próximo tanque soviético. Nem o tanque nem os canhões chegaram a existir em serviço.",
+      "Nos últimos anos da guerra fria, a OTAN experimentou canhões de 140 mm contra o próximo tanque soviético. Nem o tanque nem os canhões jamais chegaram.",
     penetrationNote: "estimado, 2000 m",
   },
   javelin: {
