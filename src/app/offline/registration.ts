@@ -32,20 +32,21 @@ async function fetchEverything(): Promise<void> {
   }
 }
 
-export function registerServiceWorker(): void {
-  const served = location.protocol === "http:" || location.protocol === "https:";
-  // While the program is being worked on, nobody wants yesterday's files.
-  if (import.meta.env.DEV || HAS_DESKTOP_SHELL || !served || !("serviceWorker" in navigator)) return;
-  const { serviceWorker } = navigator;
-  addEventListener("load", async () => {
+async function register(): Promise<void> {
+  try {
+    const { serviceWorker } = navigator;
     // Also when a new version of the worker takes over: it may have dropped what the old one kept.
     serviceWorker.addEventListener("controllerchange", fetchEverything);
     if (serviceWorker.controller) fetchEverything();
-    try {
-      const registration = await serviceWorker.register("./sw.js", { scope: "./" });
-      await registration.update();
-    } catch {
-      // The page works without it, as long as there is a network.
-    }
-  });
+    const registration = await serviceWorker.register("./sw.js", { scope: "./" });
+    await registration.update();
+  } catch {
+    // Not every browser has or allows one. The page works without it, as long as there is a network.
+  }
+}
+
+export function registerServiceWorker(): void {
+  const served = location.protocol === "http:" || location.protocol === "https:";
+  // While the program is being worked on, nobody wants yesterday's files.
+  if (served && !HAS_DESKTOP_SHELL && !import.meta.env.DEV) addEventListener("load", register);
 }

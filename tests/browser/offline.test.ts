@@ -1,0 +1,116 @@
+import { readFile } from "node:fs/promises";
+import { createServer, type ServerResponse } from "node:http";
+import { extname } from "node:path";
+import type { Page } from "playwright-core";
+import { afterEach, expect, test } from "vitest";
+import { gotoApp } from "../../scripts/headless";
+import { openApp, openBlank } from "./browser";
+
+const SLOW = { timeout: 60_000, interval: 200 };
+
+const TYPES: Record<string, string> = { ".html": "text/html", ".js": "text/javascript", ".css": "text/css" };
+
+type Answer = (response: ServerResponse, url: URL) => boolean;
+
+const stops: (() => Promise<void>)[] = [];
+afterEach(async () => {
+  for (const stop of stops.splice(0)) await stop();
+});
+
+/** Serves the finished page as any file server does: without the headers that isolate it. `answer` may come first. */
+async function serveFiles(folder: string, answer: Answer = () => false) {
+  const server = createServer(async (request, response) => {
+    const url = new URL(`http://localhost${request.url}`);
+    if (answer(response, url)) return;
+    const file = url.pathname.slice(folder.length) || "index.html";
+    try {
+      const content = await readFile(`dist/${file}`);
+      response.writeHead(200, { "Content-Type": TYPES[extname(file)] ?? "application/octet-stream", Vary: "Origin" });
+      response.end(content);
+    } catch {
+      response.writeHead(404).end("Not found");
+    }
+  });
+  await new Promise<void>((resolve) => server.listen(0, "127.0.0.1", resolve));
+  const address = server.address();
+  if (!address || typeof address === "string") throw new Error("The server has no port");
+  const stop = async () => {
+    server.close();
+    server.closeAllConnections();
+  };
+  stops.push(stop);
+  return { url: `http://127.0.0.1:${address.port}${folder}`, stop };
+}
+
+const isIsolated = (page: Page) => page.evaluate(() => crossOriginIsolated);
+
+/** The page itself is what is kept last. */
+const isKept = (page: Page) => page.evaluate(async () => (await caches.match("./")) !== undefined);
+
+async function fire(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "Fire" }).click();
+  await expect.poll(() => page.getByText("t =").innerText(), SLOW).toMatch(/t =\s*[1-9]/);
+}
+
+test("one visit, to any file server, is enough to open the page offline with all that is in it", async () => {
+  const { page, errors } = await openBlank();
+  const server = await serveFiles("/games/tarvex/");
+  await page.addInitScript(() => localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 })));
+  await gotoApp(page, server.url);
+  await fire(page);
+  expect(await isIsolated(page)).toBe(false);
+  await expect.poll(() => isKept(page), SLOW).toBe(true);
+  expect(errors).toEqual([]);
+
+  await server.stop();
+  await page.goto(`${server.url}?threads=2`);
+  await fire(page);
+  expect(await isIsolated(page)).toBe(true);
+  await page.getByRole("button", { name: "Library", exact: true }).click();
+  await page.getByRole("searchbox").waitFor();
+  await page.getByRole("button", { name: "Builder", exact: true }).click();
+  await page.getByRole("searchbox", { name: "Search material…" }).waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
+}, 240_000);
+
+test("a page that asks for a password, or fails, is the server's own", async () => {
+  const { page } = await openBlank();
+  let status = 200;
+  const server = await serveFiles("/", (response, { searchParams }) => {
+    // The browser's own question for the password, answered.
+    if (status === 200 || searchParams.has("auth-retry")) return false;
+    response.writeHead(status, { "Content-Type": "text/html" }).end("Out of order");
+    return true;
+  });
+  await page.goto(server.url);
+  await expect.poll(() => isKept(page), SLOW).toBe(true);
+
+  status = 401;
+  await page.goto(`${server.url}?threads=2&said=</script>#here`);
+  await page.getByRole("status").waitFor();
+  expect(page.url()).toBe(`${server.url}?threads=2&said=%3C%2Fscript%3E`);
+  // Written out, the path alone would be the address of another host.
+  await page.goto(`${server.url}/example.org/`);
+  await page.waitForURL(`${server.url}example.org/?auth-retry=1`);
+
+  status = 500;
+  const failed = await page.goto(server.url);
+  expect([failed?.status(), await page.getByText("Out of order").count(), await isIsolated(page)]).toEqual([
+    500,
+    1,
+    true,
+  ]);
+  await server.stop();
+  await page.goto(server.url);
+  await page.getByRole("status").waitFor();
+});
+
+test("a screen that can't be loaded says so in its place, and the others go on", async () => {
+  const { page } = await openApp("", { serviceWorkers: "block" });
+  await page.route("**/LibraryScreen-*.js", (route) => route.abort());
+  await page.getByRole("button", { name: "Library", exact: true }).click();
+  await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
+  await page.getByRole("button", { name: "Simulation", exact: true }).click();
+  await page.getByRole("button", { name: "Fire" }).waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
+});
