@@ -195,7 +195,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
     name: "16 polegadas Mk 8 APC (USS Iowa)",
     description:
       "Os canhões do USS Iowa disparam uma granada de 1,2 tonelada. No mar, a espoleta de culote espera um trigésimo de segundo, até a granada estar no fundo do navio; aqui ela é mais rápida.",
-    penetrationNote: "cerca de 1 km, face endurecida, fórmula da marinha americana",
+    penetrationNote: "cerca de 1 km, blindagem de face dura, fórmula naval dos EUA",
   },
   api_30_pgu14: {
     name: "30 mm PGU-14/B perfurante-incendiária (A-10)",
