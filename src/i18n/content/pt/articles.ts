@@ -105,14 +105,14 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Um metal fosco, muito macio e muito pesado: balas, chumbadas de pesca, telhados antigos, aventais contra raios X.",
     points: [
-      "Se abre em cogumelo em qualquer coisa dura: uma bala de chumbo se espalha em vez de entrar.",
+      "Se abre em cogumelo contra qualquer coisa dura: uma bala de chumbo se espalha em vez de entrar.",
       "Derrete cedo: um impacto forte o bastante já traz todo o calor de que ele precisa.",
       CONDUCTS_NOT_MAGNETIC,
     ],
   },
   tungsten: {
     about:
-      "Liga pesada de tungstênio: um dos materiais mais densos que se compram por tonelada. Dela se fazem núcleos perfurantes e os dardos dos canhões de tanque (APFSDS).",
+      "Liga pesada de tungstênio: um dos materiais mais densos que se compram por tonelada. Dela se fazem os núcleos da munição e os dardos perfurantes (APFSDS) dos canhões de tanque.",
     points: [
       "Abre a ponta em cogumelo enquanto entra, e vai se gastando até acabar a barra.",
       "Continua sólido muito depois de o aço ter derretido.",
@@ -125,7 +125,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Se gasta a partir da ponta e continua pontudo: vai mais fundo que uma barra que se abre em cogumelo.",
       "Um pouco mais pesado que o tungstênio, mas derrete muito antes.",
-      "Devolve nêutrons: em volta de um núcleo nuclear, serve de tamper.",
+      "Devolve nêutrons: em volta de um núcleo físsil, serve de tamper.",
       CONDUCTS_NOT_MAGNETIC,
     ],
   },
@@ -196,7 +196,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   sic: {
     about: "Carbeto de silício: lixas, rebolos, os freios dos carros velozes, coletes balísticos.",
     points: [
-      "Desgasta a ponta do projétil até cegá-la, antes de se estilhaçar.",
+      "Desgasta a ponta do projétil até deixá-la rombuda, antes de se estilhaçar.",
       "Mais duro que a alumina, e mais leve.",
       INSULATES_HERE,
     ],
@@ -312,7 +312,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   // Plastics, fibres and wood
   polycarbonate: {
     about:
-      "Um plástico claro e tenaz: viseiras, escudos de choque, óculos de proteção, a camada interna das janelas blindadas.",
+      "Um plástico límpido e tenaz: viseiras, escudos de choque, óculos de proteção, a camada interna das janelas blindadas.",
     points: [
       "Amassa e apanha a bala em vez de se estilhaçar.",
       "Transparente como o vidro, e muito mais leve.",
@@ -404,7 +404,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   muscle: {
     about: "A carne que move o corpo: densa, úmida e cheia de sangue.",
     points: [
-      "Freia a bala mais que qualquer outro tecido mole debaixo da pele: a carne é jogada para os lados, rasga ao longo do trajeto e se fecha de novo quando a bala passou.",
+      "Freia a bala mais que qualquer outro tecido mole debaixo da pele: a carne é jogada para os lados, rasga ao longo do trajeto e se fecha de novo depois que a bala passa.",
       "Forma a maior parte dos bonecos.",
     ],
   },
@@ -452,7 +452,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["Fino, mas tenaz: a parede estica bastante antes de rasgar.", COLOUR_AMONG_ORGANS],
   },
   kidney: {
-    about: "Um dos dois filtros em forma de feijão ao lado da coluna: transforma em urina o que sobra no sangue.",
+    about: "Um dos dois filtros em forma de feijão ao lado da coluna: transforma em urina os resíduos do sangue.",
     points: ["Firme: racha mais do que estica.", COLOUR_AMONG_ORGANS],
   },
   intestine: {
@@ -539,7 +539,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "O recheio da blindagem reativa (ERA): tijolos de aço e explosivo, aparafusados do lado de fora do tanque. Quando dispara, joga para longe as chapas do seu tijolo.",
     points: [
-      "Detona quando o jato de uma carga oca bate nele, não com armas leves.",
+      "Detona com o jato de uma carga oca, não com armas leves.",
       "As chapas que voam cortam o jato: pouco dele chega à blindagem de trás.",
       "Ajuda menos contra um dardo, que é mais difícil de perturbar que um jato.",
     ],
@@ -655,7 +655,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Se liga a fio vermelho, terminais de solda e peças elétricas. Com metal nu, precisa de um terminal de solda no meio.",
       "Fica energizado no comprimento todo assim que encosta numa fonte.",
-      "Calor ou estrago o descascam: aí ele se liga a qualquer metal nu em que encoste.",
+      "Calor ou danos o descascam: aí ele se liga a qualquer metal nu em que encoste.",
       "Desenhe-o sem falhas. Em qualidade baixa, um fio precisa ter pelo menos duas células de largura.",
     ],
   },
@@ -663,7 +663,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "Fio isolado para um segundo circuito. Em tudo o mais, é o gêmeo do fio vermelho.",
     points: [
       "Ignora o fio vermelho, mesmo onde os dois se cruzam. Assim, dois circuitos podem dividir um mesmo canal sem se tocar.",
-      "Descascado por calor ou estrago, se liga a qualquer metal nu, inclusive a fio vermelho descascado.",
+      "Descascado por calor ou danos, se liga a qualquer metal nu, inclusive a fio vermelho descascado.",
     ],
   },
   terminal: {
@@ -674,7 +674,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   pvc: {
-    about: "Um plástico barato e à prova d'água: cabos, canos de esgoto, esquadrias, discos antigos.",
+    about: "Um plástico barato e impermeável: cabos, canos de esgoto, esquadrias, discos antigos.",
     points: [
       "Não conduz eletricidade: ponha-o entre peças energizadas que não devem se encontrar.",
       "Uma faísca forte ainda atravessa uma camada fina.",
@@ -683,7 +683,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   mica: {
     about:
-      "Um mineral que se abre em folhas finas e claras: janelas de fogão, rádios antigos, a armação dentro da torradeira.",
+      "Um mineral que se abre em folhas finas e translúcidas: janelas de fogão, rádios antigos, a armação dentro da torradeira.",
     points: [
       "Não conduz eletricidade, nem mesmo em folha fina.",
       "Continua isolando em brasa, e segura uma tensão mais alta que o PVC.",
@@ -770,7 +770,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   magnetic_sensor: {
     about: "Fecha quando aço ou ferro fundido chega perto. Alumínio, cobre e aço inoxidável passam despercebidos.",
     points: [
-      "Um eletroímã ligado também o aciona, e de mais longe.",
+      "Um eletroímã energizado também o aciona, e de mais longe.",
       "Enterrado no chão, espera por um tanque.",
       NEEDS_POWER,
     ],
@@ -789,7 +789,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   delay_line: {
     about:
-      "Um trecho lento de circuito: o sinal leva seu tempo para atravessá-lo. Use-a para fazer as coisas acontecerem em ordem.",
+      "Uma parte lenta do circuito: o sinal leva seu tempo para atravessá-la. Use-a para fazer as coisas acontecerem em ordem.",
     points: [
       "Quanto mais comprido o desenho, maior o atraso do sinal.",
       "Ponha-a entre a chave e a carga. Ela começa onde encosta em algo energizado.",
@@ -879,7 +879,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   fuze_inertia: {
-    about: "Um percussor preso por uma mola: quando a granada para, ele segue voando até a espoleta de fogo.",
+    about: "Um percussor preso por uma mola: quando a granada para, ele segue voando e bate na espoleta de fogo.",
     points: [
       "Espera por um tranco forte: é o impacto que a faz disparar.",
       "Um empurrão lento não a dispara, por mais forte que seja.",
@@ -975,7 +975,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Enquanto houver energia, um cone de raios sai pelo lado oposto ao fio.",
       "Esquenta o que está no cone e o desmancha pedaço por pedaço. Explosivos dentro dele detonam.",
-      "Alguns centímetros de chumbo fazem sombra: fique nela.",
+      "Alguns centímetros de chumbo fazem sombra: fique ali.",
       "Acorda metal físsil: os raios arrancam nêutrons quentes dele.",
     ],
   },
@@ -1004,7 +1004,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Corrói aquilo em que encosta, depois escorre para a próxima coisa.",
       "O metal enferruja e racha debaixo dele. A carne morre, e as gotas cavam túneis nela.",
-      "Cada gota se gasta depois de algumas vezes o próprio volume.",
+      "Cada gota se gasta depois de corroer algumas vezes o próprio volume.",
       "O que fica para trás: metal corroído e tecido necrosado.",
     ],
   },
@@ -1023,7 +1023,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Ligue-o a uma bateria: o campo fica de pé enquanto a energia durar.",
       "Detém o que vem de fora: projéteis, feixes, explosões.",
       "Um impacto só o amassa. O amassado se alisa sozinho.",
-      "Neutrônio, um buraco negro ou uma granada Alcubierre o rasgam de vez.",
+      "Neutrônio, um buraco negro ou uma granada Alcubierre rasgam o campo de vez.",
     ],
   },
   fusion_core: {
@@ -1118,7 +1118,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "Um metal inventado, leve como o titânio e muito mais forte. Desenhe um escudo dele, ou um casco inteiro.",
     points: [
       "Segura mais que qualquer blindagem real da mesma espessura.",
-      "Um escudo dele pesa cerca de metade de um de aço.",
+      "Um escudo dele pesa cerca da metade de um de aço.",
       "Engole o choque do impacto, e continua duro num fogo comum.",
     ],
   },

@@ -115,7 +115,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   neutron_initiator: {
     name: "Iniciador de nêutrons",
     description:
-      "Uma fonte que solta nêutrons o tempo todo, sem precisar de pancada. Ponha-o no meio do núcleo, por favor, que é onde a cadeia deve começar.",
+      "Uma fonte que solta nêutrons o tempo todo, sem precisar de pancada. Ponha-a no meio do núcleo, por favor, que é onde a cadeia deve começar.",
   },
 
   // Circuit parts
@@ -141,7 +141,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   mica: {
     name: "Mica",
     description:
-      "Um mineral que se abre em folhas finas. Isola até 1280 °C e segura 120 kV por milímetro, quatro vezes mais que o PVC.",
+      "Um mineral que se abre em folhas finas. Isola até 1280 °C e segura 120 kV por milímetro, quatro vezes o que o PVC aguenta.",
   },
   fuse_link: {
     name: "Fusível",
@@ -198,7 +198,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   magnetic_sensor: {
     name: "Sensor magnético",
     description:
-      "Fica fechado enquanto houver aço ou um eletroímã ligado a menos de oito centímetros. Precisa de uma fonte de energia.",
+      "Fica fechado enquanto houver aço, ou um eletroímã energizado, a menos de oito centímetros. Precisa de uma fonte de energia.",
   },
   photocell: {
     name: "Fotocélula",
@@ -359,7 +359,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   warp_generator: {
     name: "Gerador Alcubierre",
     description:
-      "Acelera o corpo em que está desenhado até trinta quilômetros por segundo. A bolha de dobra entra em colapso quando o corpo é freado.",
+      "Acelera até trinta quilômetros por segundo o corpo em que está desenhado. A bolha de dobra entra em colapso quando o corpo é freado.",
   },
   strange_matter: {
     name: "Matéria estranha",

@@ -93,7 +93,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   apfsds_120: {
     name: "120 mm APFSDS",
     description:
-      "Dardo de tungstênio com aletas e uma coifa leve. O sabot que preenchia o cano em volta dele caiu na saída da boca.",
+      "Dardo de tungstênio com aletas e uma coifa leve. O sabot que preenchia o cano em volta dele ficou na boca do canhão.",
   },
   apfsds_du: {
     name: "125 mm APFSDS (urânio)",
@@ -102,7 +102,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   heat_jet: {
     name: "Jato genérico de carga oca",
-    description: "Só o jato de cobre, como o forma uma carga de 100 mm.",
+    description: "Só o jato de cobre, tal como sai de uma carga de 100 mm.",
   },
   apcbc_75_kwk40: {
     name: "75 mm PzGr 39 (KwK 40)",
@@ -141,13 +141,13 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   ap_122_br471: {
     name: "122 mm BR-471 (IS-2)",
     description:
-      "Vinte e cinco quilos de ponta aguda e sem coifas, do canhão do IS-2. O que ela não atravessa, muitas vezes racha.",
+      "Vinte e cinco quilos, com ponta aguda e sem coifas, do canhão do IS-2. O que não atravessa, muitas vezes racha.",
     penetrationNote: "1000 m, 0 graus",
   },
   apds_17pdr: {
     name: "17 libras APDS (Sherman Firefly)",
     description:
-      "Núcleo de carbeto num suporte de liga leve. Com ela, um Sherman Firefly podia encarar um Tiger de frente.",
+      "Núcleo de carbeto num suporte de liga leve. Com essa munição, um Sherman Firefly podia encarar um Tiger de frente.",
     penetrationNote: "1000 m, 0 graus",
   },
   apcbc_88_kwk43: {
@@ -219,7 +219,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   heat_105_m456: {
     name: "105 mm M456 HEAT (jato)",
-    description: "Só o jato de cobre, como a granada de tanque o forma no momento do impacto.",
+    description: "Só o jato de cobre, tal como a granada de tanque o forma no momento do impacto.",
     penetrationNote: "estático, 0 graus",
   },
   rpg7: {
@@ -327,7 +327,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   neutronium_slug: {
     name: "Projétil de neutrônio",
-    description: "Dardo de matéria de estrela de nêutrons. Atravessa qualquer coisa e quase não perde velocidade.",
+    description: "Dardo da matéria das estrelas de nêutrons. Atravessa qualquer coisa e quase não perde velocidade.",
   },
   antimatter_shell: {
     name: "Granada de antimatéria",
@@ -357,7 +357,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   arrow: {
     name: "Virote com ponta de aço",
-    description: "Haste de carvalho com ponta de aço, como a dispara uma besta.",
+    description: "Haste de carvalho com ponta de aço, do tipo que uma besta dispara.",
   },
   he_shell: {
     name: "Granada 30 mm HE",
@@ -382,7 +382,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   mortar_81_m821: {
     name: "Granada de morteiro 81 mm M821",
     description:
-      "Granada com aletas que se deixa cair cano abaixo e que volta a sair a até 250 m/s. Cai quase a pique, atrás de muros e dentro de trincheiras, e a espoleta de ponta a detona na chegada.",
+      "Granada com aletas que se deixa cair cano abaixo e que volta a sair com até 250 m/s. Cai quase a pique, atrás de muros e dentro de trincheiras, e a espoleta de ponta a detona na chegada.",
   },
   grenade_f1: {
     name: "Granada de mão F-1",

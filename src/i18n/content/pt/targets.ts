@@ -7,7 +7,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
     name: "Chapa de aço doce 3 mm",
     description: "Chapa fina: freia uma bala de pistola, mas não a segura.",
   },
-  steel6: { name: "Chapa de aço doce 6 mm", description: "Segura uma pistola, mas não um fuzil." },
+  steel6: { name: "Chapa de aço doce 6 mm", description: "Segura tiro de pistola, mas não de fuzil." },
   steel12: { name: "Chapa de aço doce 12 mm" },
   rha25: { name: "RHA 25 mm", description: "A blindagem lateral de um tanque leve." },
   rha50: { name: "RHA 50 mm" },
@@ -50,7 +50,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
     description: "A areia solta absorve o que atravessaria madeira sem parar.",
   },
   vest: { name: "Colete sobre um tronco", description: "Cerâmica e fibra sobre um peito de gelatina." },
-  concrete150: { name: "Concreto 150 mm", description: "Uma parede fina de bunker, sem armação." },
+  concrete150: { name: "Concreto 150 mm", description: "Uma parede fina de bunker, de concreto não armado." },
   brick200: { name: "Parede de tijolos 200 mm" },
   granite300: { name: "Granito 300 mm", description: "Um bloco de rocha maciça." },
   wood200: { name: "Tora de carvalho 200 mm" },
@@ -95,7 +95,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   pz4h: {
     name: "Panzer IV Ausf. H",
     description:
-      "Só o nariz e a placa do motorista são fortes: 80 mm de aço endurecido, mas quase em pé. No resto a blindagem é fina. Há gasolina debaixo do piso, e a munição fica em volta da tripulação.",
+      "Só o nariz e a placa do motorista são fortes: 80 mm de aço endurecido, mas quase em pé. No resto a blindagem é fina. Há gasolina debaixo do piso, e a munição fica em paneleiros em volta da tripulação.",
   },
   tiger_i: {
     name: "Tiger I",
@@ -145,7 +145,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   t72: {
     name: "T-72",
     description:
-      "O glacis é um sanduíche de aço, fibra de vidro e aço, 205 mm a 68°, num casco muito baixo. As cargas ficam num carrossel no piso, bem debaixo da tripulação. Quando disparam, a torre levanta voo.",
+      "O glacis é um sanduíche de aço, fibra de vidro e aço, 205 mm a 68°, num casco muito baixo. As cargas ficam num carrossel no piso, bem debaixo da tripulação. Quando elas explodem, a torre levanta voo.",
   },
   t72_era: {
     name: "T-72 com blindagem reativa",
@@ -155,7 +155,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   m1a2: {
     name: "M1A2 Abrams",
     description:
-      "Conjuntos compostos cobrem a frente; os das faces da torre levam urânio empobrecido. A munição fica no nicho traseiro, atrás de uma porta corta-fogo e debaixo de painéis de alívio: quando queima, o fogo vai para cima, não para dentro.",
+      "Blocos de blindagem composta cobrem a frente; os das faces da torre levam urânio empobrecido. A munição fica no nicho traseiro, atrás de uma porta corta-fogo e debaixo de painéis de alívio: quando queima, o fogo vai para cima, não para dentro.",
   },
   merkava4: {
     name: "Merkava Mk 4",
@@ -195,7 +195,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   x_caudal_mk2: {
     name: "Caudal Mk II (experimental)",
     description:
-      "O primeiro tanque experimental, redesenhado chapa por chapa. O casco é longo e baixo, e a torre pequena leva um canhão de 120 mm que um carregador automático alimenta a partir do nicho. A frente é de aço espaçado, sem cerâmica nenhuma.",
+      "O primeiro tanque experimental, redesenhado chapa por chapa. O casco é longo e baixo, e a torre pequena leva um canhão de 120 mm que um carregador automático alimenta a partir do nicho. A frente é de chapas de aço espaçadas, sem cerâmica nenhuma.",
   },
   x_ariete_mk2: {
     name: "Aríete Mk II (experimental)",
@@ -210,7 +210,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   x_ferrolho: {
     name: "Ferrolho (experimental)",
     description:
-      "Protege a tripulação pelo arranjo: ela vai sentada atrás, depois de um convés dianteiro sem nada dentro. O preço é um veículo muito mais comprido que seu conteúdo.",
+      "Protege a tripulação pelo arranjo: ela vai sentada na traseira, atrás de uma plataforma dianteira sem nada dentro. O preço é um veículo muito mais comprido que seu conteúdo.",
   },
   x_ariete: {
     name: "Aríete (experimental)",
@@ -240,7 +240,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   car_compact_hatch: {
     name: "Hatch compacto",
     description:
-      "Um carro pequeno de três portas com um quatro cilindros transversal de 1,0 L na frente, em corte pelo banco do motorista. Tem 3,69 m de comprimento e 1,45 m de altura, com 2,36 m de entre-eixos. O estepe fica no cofre do motor, atrás do motor, e o tanque de gasolina de 50 L, debaixo do banco traseiro. A lataria foi desenhada com 6 mm de espessura, contra menos de 1 mm no carro real, para não se desfazer num celular, o que deixa a carroceria mais rígida que a real.",
+      "Um carro pequeno de três portas com um quatro cilindros transversal de 1,0 L na frente, em corte pelo banco do motorista. Tem 3,69 m de comprimento e 1,45 m de altura, com 2,36 m de entre-eixos. O estepe fica no cofre dianteiro, atrás do motor, e o tanque de gasolina de 50 L, debaixo do banco traseiro. A lataria foi desenhada com 6 mm de espessura, contra menos de 1 mm no carro real, para não se desfazer num celular, o que deixa a carroceria mais rígida que a real.",
   },
   car_sedan: {
     name: "Sedã médio",
@@ -305,7 +305,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   killdozer: {
     name: "Killdozer",
     description:
-      "O trator blindado que atravessou Granby, no Colorado, em 2004. Chapas de aço com concreto no meio, em alguns pontos com mais de 30 cm de espessura, fecham a cabine, o motor e o radiador. Não tem janelas: o motorista ia numa cabine selada, com ar-condicionado, olhando três câmeras protegidas. Tiros de fuzil e cargas explosivas não lhe fizeram nada.",
+      "O trator blindado que atravessou Granby, no Colorado, em 2004. Chapas de aço com concreto no meio, em alguns pontos com mais de 30 cm de espessura, fecham a cabine, o motor e o radiador. Não tem janelas: o motorista ia numa cabine selada, com ar-condicionado, de olho na imagem de três câmeras protegidas. Tiros de fuzil e cargas explosivas não lhe fizeram nada.",
   },
 
   // Aircraft and military vehicles
@@ -371,12 +371,12 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   bunker_casemate: {
     name: "Casamata de artilharia (Muralha do Atlântico)",
     description:
-      "Um bunker costeiro de artilharia de 1943, cortado ao meio. As paredes e o teto têm dois metros de concreto armado, e uma placa de blindagem fecha a canhoneira em degraus. Atrás dela ficam um canhão de 5 cm e seu paneleiro de munição real, e uma porta à prova de gás leva à sala da guarnição.",
+      "Um bunker costeiro de artilharia de 1943, cortado ao meio. As paredes e o teto têm dois metros de concreto armado, e uma placa de blindagem fecha a canhoneira em degraus. Atrás dela ficam um canhão de 5 cm e seu paneleiro de munição de verdade, e uma porta à prova de gás leva à sala da guarnição.",
   },
   house_furnished: {
     name: "Casa mobiliada",
     description:
-      "Uma casa de tijolos cortada da frente aos fundos, com sala, cozinha e quarto mobiliados, debaixo de uma laje de concreto e de um telhado de barro. Alvo é o que não falta: o sofá, a TV, a geladeira cheia de comida, o fogão com a panela, a cama e o guarda-roupa cheio.",
+      "Uma casa de tijolos cortada da frente aos fundos, com sala, cozinha e quarto mobiliados, debaixo de uma laje de concreto e de um telhado de barro. Alvo é o que não falta: o sofá, a TV, a geladeira cheia de comida, o fogão com a panela, a cama e o guarda-roupa com as roupas.",
   },
   building_3storey: {
     name: "Prédio de três andares",
@@ -396,7 +396,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   power_substation: {
     name: "Subestação de energia",
     description:
-      "Uma subestação de distribuição de 69 kV, cortada no sentido da linha. A linha chega pelo pórtico e por sua cadeia de isoladores, e a bobina de bloqueio a mantém energizada. Passa pelo para-raios, pela chave seccionadora, pelo disjuntor e pelo transformador de corrente, em seus suportes de aço. O transformador de 10 MVA, com óleo, núcleo, enrolamentos, radiadores, conservador e relé Buchholz, fica na frente de uma parede corta-fogo. Na casa de comando, um banco de baterias de verdade acende as lâmpadas do painel, o teto e os refletores por dois fusíveis, e o pátio inteiro se apoia na malha de aterramento.",
+      "Uma subestação de distribuição de 69 kV, cortada no sentido da linha. A linha chega pelo pórtico e por sua cadeia de isoladores, e a bobina de bloqueio a mantém energizada. Passa pelo para-raios, pela chave seccionadora, pelo disjuntor e pelo transformador de corrente, em seus suportes de aço. O transformador de 10 MVA, com óleo, núcleo, enrolamentos, radiadores, conservador e relé Buchholz, fica na frente de uma parede corta-fogo. Na casa de comando, um banco de baterias de verdade acende as lâmpadas do painel, as luzes do teto e os refletores por dois fusíveis, e o pátio inteiro se apoia na malha de aterramento.",
   },
   water_tower: {
     name: "Caixa d'água elevada",
@@ -406,12 +406,12 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   office_glass_6: {
     name: "Prédio de escritórios de vidro",
     description:
-      "Um prédio de escritórios de seis andares em corte pelo poço dos elevadores, com lajes mistas sobre vigas treliçadas, pilares caixão e vidro do piso ao teto em montantes de alumínio. Cada andar tem seu forro, seu duto de ar e seu tubo de sprinkler. De baixo para cima há uma recepção com um canto da segurança, escritórios abertos, uma sala de reuniões, uma copa, uma sala de servidores com piso elevado e gás contra incêndio, uma sala da diretoria com cofre e banheiros. A cabine do elevador pende de cabos de aço da polia de tração, com o contrapeso do outro lado: corte os cabos, e a cabine despenca pelo poço. Na cobertura ficam o ar-condicionado, a casa de máquinas do elevador, a caixa d'água e o guindaste de limpeza da fachada, com o balancim pendurado na frente do 4º andar.",
+      "Um prédio de escritórios de seis andares em corte pelo poço dos elevadores, com lajes mistas sobre vigas treliçadas, pilares caixão e vidro do piso ao teto em montantes de alumínio. Cada andar tem seu forro, seu duto de ar e seu tubo de sprinkler. De baixo para cima há uma recepção com um canto da segurança, escritórios abertos, uma sala de reuniões, uma copa, uma sala de servidores com piso elevado e gás contra incêndio, uma sala da diretoria com cofre, e banheiros. A cabine do elevador pende de cabos de aço da polia de tração, com o contrapeso do outro lado: corte os cabos, e a cabine despenca pelo poço. Na cobertura ficam o ar-condicionado, a casa de máquinas do elevador, a caixa d'água e o guindaste de limpeza da fachada, com o balancim pendurado na frente do 4º andar.",
   },
   aircraft_shelter: {
     name: "Abrigo de aeronaves com um caça",
     description:
-      "Um abrigo reforçado de aeronaves, cortado na largura, com um F-16C estacionado de lado no piso de concreto. O arco tem 40 cm de concreto armado sobre um forro de aço corrugado. O caça mostra o radar, a cabine com um assento ejetável vazio, a entrada de ar em S, o motor com pós-combustor, o trem de pouso e os tanques de querosene da fuselagem, com diesel fazendo as vezes dele. Um carrinho de combustível debaixo do nariz tem a mangueira no ponto de abastecimento, com calços nas rodas e um cabo de aterramento até o piso. Em volta ficam o carrinho de ferramentas, o carrinho de oxigênio, uma bancada com morsa, um extintor sobre rodas e um tambor de óleo hidráulico, e do arco pendem lâmpadas.",
+      "Um abrigo reforçado de aeronaves, cortado na largura, com um F-16C estacionado de lado no piso de concreto. O arco tem 40 cm de concreto armado sobre um forro de aço corrugado. O caça mostra o radar, a cabine com um assento ejetável vazio, a entrada de ar em S, o motor com pós-combustor, o trem de pouso e os tanques da fuselagem, com diesel no lugar do querosene. Um carrinho de combustível debaixo do nariz tem a mangueira no ponto de abastecimento, com calços nas rodas e um cabo de aterramento até o piso. Em volta ficam o carrinho de ferramentas, o carrinho de oxigênio, uma bancada com morsa, um extintor sobre rodas e um tambor de óleo hidráulico, e do arco pendem lâmpadas.",
   },
   military_checkpoint: {
     name: "Posto de controle militar",
