@@ -8,6 +8,8 @@ import { newShot, replaceProjectile, replaceTarget } from "./pickedItems";
 /** The plate has been moved, and the shots have been set by hand. */
 const STAGE: Composition = {
   quality: "low",
+  seed: 1,
+  gravity: false,
   targets: [
     { targetId: "steel6", x: 2, y: 0.5, rotation: 0.3 },
     { targetId: "steel6", x: 3, y: 0, rotation: 0 },
