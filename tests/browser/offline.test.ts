@@ -73,10 +73,16 @@ test("one visit, to any file server, is enough to open the page offline with all
   expect(await page.getByRole("alert").count()).toBe(0);
 }, 240_000);
 
-test("a page that asks for a password, or fails, is the server's own", async () => {
+test("what the server refuses, or sends in place of something else, is not kept", async () => {
   const { page } = await openBlank();
   let status = 200;
-  const server = await serveFiles("/", (response, { searchParams }) => {
+  const sent = ["text/javascript", "text/html"];
+  const server = await serveFiles("/", (response, { pathname, searchParams }) => {
+    if (pathname === "/assets/new.js") {
+      const type = sent.pop();
+      response.writeHead(200, { "Content-Type": type }).end(type);
+      return true;
+    }
     // The browser's own question for the password, answered.
     if (status === 200 || searchParams.has("auth-retry")) return false;
     response.writeHead(status, { "Content-Type": "text/html" }).end("Out of order");
@@ -84,6 +90,10 @@ test("a page that asks for a password, or fails, is the server's own", async () 
   });
   await page.goto(server.url);
   await expect.poll(() => isKept(page), SLOW).toBe(true);
+
+  // Until a new version is uploaded whole, many servers send their start page in place of a script.
+  const fetchScript = () => page.evaluate(async () => (await fetch("assets/new.js")).text());
+  expect([await fetchScript(), await fetchScript()]).toEqual(["text/html", "text/javascript"]);
 
   status = 401;
   await page.goto(`${server.url}?threads=2&said=</script>#here`);
@@ -103,7 +113,7 @@ test("a page that asks for a password, or fails, is the server's own", async () 
   await server.stop();
   await page.goto(server.url);
   await page.getByRole("status").waitFor();
-});
+}, 180_000);
 
 test("a screen that can't be loaded says so in its place, and the others go on", async () => {
   const { page } = await openApp("", { serviceWorkers: "block" });
@@ -113,4 +123,4 @@ test("a screen that can't be loaded says so in its place, and the others go on",
   await page.getByRole("button", { name: "Simulation", exact: true }).click();
   await page.getByRole("button", { name: "Fire" }).waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
-});
+}, 180_000);
