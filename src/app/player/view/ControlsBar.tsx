@@ -57,6 +57,7 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const experimentId = usePlayer(session, (state) => state.experimentId);
   const row = useRef<HTMLDivElement>(null);
+  useHiddenEnds(row);
 
   // On a narrow phone the button that fires is out of sight where the experiment is chosen.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new experiment is there to be fired.
@@ -74,7 +75,6 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
       <SpeedControls session={session} />
     </Group>
   );
-  useHiddenEnds(row);
   return (
     <div className={styles.bar}>
       <div ref={row} className={styles.row} onWheel={scrollSideways}>
