@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp } from "./browser";
+import { callInPage, openApp, openBlank } from "./browser";
 
 type Place = readonly [x: number, y: number];
 
@@ -51,6 +51,23 @@ async function colourAt(page: Page, [x, y]: Place): Promise<number[]> {
   );
 }
 
+/** Waits until the device keeps the unsaved drawing under its present name. */
+async function waitForDraft(page: Page, kind: string, name: string): Promise<void> {
+  const keptName = () =>
+    page.evaluate(
+      (key) =>
+        new Promise((resolve) => {
+          const opening = indexedDB.open("keyval-store");
+          opening.onsuccess = () => {
+            const reading = opening.result.transaction("keyval").objectStore("keyval").get(key);
+            reading.onsuccess = () => resolve(reading.result?.name);
+          };
+        }),
+      `tarvex.draft.${kind}.v1`,
+    );
+  await expect.poll(keptName, SLOW).toBe(name);
+}
+
 test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
   const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 }, hasTouch: true });
   await press(page, "Builder");
@@ -93,8 +110,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   expect(await facts(page)).toBe(drawn);
 
   await page.getByRole("textbox", { name: "Name" }).fill("Night light");
-  // By then the draft is written.
-  await page.waitForTimeout(1000);
+  await waitForDraft(page, "target", "Night light");
   await page.reload();
   // A round that doesn't break the whole circuit.
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
@@ -135,7 +151,7 @@ test("what the library sends to an editor doesn't take the place of an unsaved d
   await press(page, "Builder");
   await drag(page, [-50, 0], [50, 0]);
   const drawn = await facts(page);
-  await page.waitForTimeout(1000);
+  await waitForDraft(page, "projectile", "My projectile");
   await page.reload();
   await press(page, "Library");
   await press(page, "Projectiles");
@@ -145,5 +161,104 @@ test("what the library sends to an editor doesn't take the place of an unsaved d
   await page.keyboard.press("Escape");
   await question.getByRole("button", { name: "Keep it" }).click();
   expect(await facts(page)).toBe(drawn);
+  expect(errors).toEqual([]);
+}, 120_000);
+
+test("a material's article leads to its properties, and the run is another one once they are changed", async () => {
+  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 } });
+  /** Of the drawn projectile in the run, g. */
+  const mass = async () => {
+    const body = page.getByRole("listitem").filter({ hasText: "My projectile" });
+    return Number.parseFloat((await body.innerText()).split("·")[1]);
+  };
+  await press(page, "Builder");
+  await press(page, "Rectangle");
+  await drag(page, [-20, -5], [20, 5]);
+  await press(page, "✓ Save and test in the simulator");
+  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await page.keyboard.press("Enter");
+  await page.getByRole("button", { name: "Fire" }).click();
+  await page.getByRole("button", { name: "Readings" }).click();
+  const before = await mass();
+
+  await press(page, "Builder");
+  await press(page, "About this material");
+  await page.getByRole("button", { name: "Adjust" }).click();
+  await page.getByRole("slider", { name: "Density", exact: true }).fill("1000");
+  await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
+  await page.keyboard.press("Escape");
+  await press(page, "Simulation");
+  await page.getByRole("button", { name: "Back to the layout" }).click();
+  await page.getByRole("button", { name: "Fire" }).click();
+  await expect.poll(async () => (await mass()) / before, SLOW).toBeCloseTo(2, 1);
+  expect(errors).toEqual([]);
+}, 240_000);
+
+test("tools hear the keys that the user gives them, and none while a dialog is open", async () => {
+  const { page, errors } = await openBlank();
+  await callInPage(page, "tests/browser/editor.page.tsx", "show");
+  const isPressed = (name: string) => page.getByRole("button", { name, exact: true }).getAttribute("aria-pressed");
+  const keyOf = (action: string) => page.getByRole("button", { name: `Change the key of “${action}”` });
+  await page.keyboard.press("l");
+  expect(await isPressed("Line")).toBe("true");
+
+  await press(page, "Controls and shortcuts");
+  await keyOf("Brush").click();
+  await page.keyboard.press("Control+e");
+  await page.keyboard.press("Shift+X");
+  expect([await keyOf("Brush").innerText(), await keyOf("Eraser on and off").innerText()]).toEqual(["X", "-"]);
+  await keyOf("Rectangle").click();
+  await page.keyboard.press("Escape");
+  expect(await keyOf("Rectangle").innerText()).toBe("R");
+  await page.keyboard.press("e");
+  await page.keyboard.press("Escape");
+  expect(await page.getByRole("dialog").count()).toBe(0);
+  expect(await isPressed("Line")).toBe("true");
+  await page.keyboard.press("x");
+  expect([await isPressed("Brush"), await isPressed("eraser")]).toEqual(["true", "false"]);
+  expect(errors).toEqual([]);
+}, 120_000);
+
+test("a drawing is resized by its corner, and a stamp is pasted beside it", async () => {
+  const { page, errors } = await openBlank();
+  await callInPage(page, "tests/browser/editor.page.tsx", "show");
+  await press(page, "Rectangle");
+  await drag(page, [-40, -20], [39, 19]);
+  const drawn = page.getByText(/mm drawn/);
+  const [width, height] = (await drawn.innerText()).match(/\d+/g)?.map(Number) ?? [];
+
+  await page.getByRole("button", { name: "resize" }).first().click();
+  const dialog = page.getByRole("dialog", { name: "Resize" });
+  const field = (name: string) => dialog.getByRole("textbox", { name });
+  await dialog.getByRole("checkbox").uncheck();
+  await field("Width").fill(String(2 * width));
+  expect(await field("Size").inputValue()).toBe("");
+  // The corner goes back to where it was, and no other way up.
+  const preview = await dialog.locator("canvas").boundingBox();
+  if (!preview) throw new Error("There is no preview");
+  const scale = (preview.width - 28) / (2 * width);
+  const corner = [preview.x + 14 + 2 * width * scale, preview.y + 14 + height * scale] as const;
+  await page.mouse.move(...corner);
+  await page.mouse.down();
+  await page.mouse.move(corner[0] - width * scale, corner[1], { steps: 3 });
+  await page.mouse.up();
+  const dragged = Number(await field("Width").inputValue());
+  expect(Math.abs(dragged / width - 1)).toBeLessThan(0.02);
+  await field("Size").fill("50");
+  await page.keyboard.press("Enter");
+  await page.getByText(/^Resized to/).waitFor();
+  expect(await drawn.innerText()).toContain(`${width / 2} × `);
+
+  const cells = await facts(page);
+  await press(page, "⊕ Choose an item…");
+  const picker = page.getByRole("dialog", { name: "Import into the drawing" });
+  await picker.getByRole("button", { name: "Projectiles" }).click();
+  await picker.getByRole("searchbox").fill("9 mm hollow");
+  await picker.getByRole("button", { name: "9 mm hollow point" }).click();
+  await drag(page, [0, 0], [0, 120]);
+  await press(page, "✓ Paste here");
+  await page.getByText("pasted into the drawing").waitFor();
+  expect(await facts(page)).not.toBe(cells);
   expect(errors).toEqual([]);
 }, 120_000);

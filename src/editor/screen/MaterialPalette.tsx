@@ -206,6 +206,7 @@ function MaterialCard({ index }: { readonly index: number }) {
   const tuning = useAppStore(({ materialTuning }) => materialTuning);
   const material = MATERIALS[index];
   const use = electricUseText(material);
+  const description = materialDescription(material);
   return (
     <div className={styles.card}>
       <header>
@@ -230,7 +231,7 @@ function MaterialCard({ index }: { readonly index: number }) {
           </div>
         ))}
       </dl>
-      <p className={styles.description}>{materialDescription(material)}</p>
+      {description && <p className={styles.description}>{description}</p>}
       {articleOpen && <MaterialInfoDialog material={material} index={index} onClose={() => setArticleOpen(false)} />}
     </div>
   );

@@ -111,7 +111,7 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
               checked={locked}
               onChange={({ target }) => {
                 setLocked(target.checked);
-                if (target.checked) setStretch({ sx, sy: sx });
+                if (target.checked) setStretch(stretchEvenly(size, sx));
               }}
             />
             {t("paint.resizeLock")}

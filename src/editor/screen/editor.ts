@@ -165,8 +165,9 @@ export class Editor {
   private history = NO_HISTORY;
   /** A stroke under way, with what it would be taken back to. */
   private stroke: { readonly history: SheetHistory; wasDirty: boolean } | null = null;
-  /** When the drawing may be measured again, ms. */
+  /** When the drawing may be measured again during a stroke, ms, and the timer that waits for it. */
   private measureFrom = 0;
+  private measureTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(readonly kind: DesignKind) {
     this.store = createStore<EditorState>(() => startState(kind));
@@ -230,7 +231,7 @@ export class Editor {
     // The last words of a stroke that another sheet has ended.
     if (!this.stroke) return;
     this.change({});
-    if (performance.now() >= this.measureFrom) this.measure();
+    this.measureTimer ??= setTimeout(() => this.measure(), Math.max(0, this.measureFrom - performance.now()));
   }
 
   endStroke(): void {
@@ -292,6 +293,8 @@ export class Editor {
 
   /** Brings up to date what is told while the user draws. */
   measure(): void {
+    clearTimeout(this.measureTimer);
+    this.measureTimer = undefined;
     const { art } = this.state;
     const start = performance.now();
     this.set({ stats: measureDrawing(art), criticality: checkCriticality(art) });
