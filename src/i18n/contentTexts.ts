@@ -2,7 +2,8 @@
 // A user's own design is in no table, so its own texts show in every language.
 import { MATERIAL_INFO_EN } from "./articlesEn";
 import { CONTENT_PT } from "./content/pt";
-import { COUNTRY_NAMES_ES, COUNTRY_NAMES_RU, COUNTRY_NAMES_ZH } from "./countries";
+import { CONTENT_RU } from "./content/ru";
+import { COUNTRY_NAMES_ES, COUNTRY_NAMES_ZH } from "./countries";
 import { getLanguage, type LanguageId } from "./language";
 import { type ContentTables, type ContentTranslation, type MaterialInfo, ownEntry } from "./tables";
 import { translate } from "./translate";
@@ -21,7 +22,7 @@ const NO_TEXTS = { materials: {}, materialInfo: {}, projectiles: {}, targets: {}
 /** English needs none. */
 const CONTENT_BY_LANG: Readonly<Partial<Record<LanguageId, ContentTables>>> = {
   pt: CONTENT_PT,
-  ru: { ...NO_TEXTS, countries: COUNTRY_NAMES_RU },
+  ru: CONTENT_RU,
   es: { ...NO_TEXTS, countries: COUNTRY_NAMES_ES },
   zh: { ...NO_TEXTS, countries: COUNTRY_NAMES_ZH },
 };

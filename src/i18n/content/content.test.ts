@@ -73,7 +73,12 @@ const WRITING: Readonly<Record<Exclude<LanguageId, "en">, Writing>> = {
       /(?<![а-яё])(ты|тебя|тебе|твой)(?![а-яё])/i,
     ],
     length: [0.4, 1.8],
-    split: ["materialInfo.delay_pellet.about", "materialInfo.neutronium.about", "materialInfo.muscle.points.0"],
+    split: [
+      "materials.radio_rx.description",
+      "materialInfo.delay_pellet.about",
+      "materialInfo.neutronium.about",
+      "materialInfo.muscle.points.0",
+    ],
   },
   es: {
     stray: /[^\wÁÉÍÓÚÑáéíóúüñ .,:;()"¿?+\-/×°%~⚡₂₃³δ]/u,
@@ -195,7 +200,7 @@ test("Russian writes ё wherever a word has it", () => {
       .match(/[а-яё]+/g),
   );
   // These are two words each.
-  const pairs = ["всё", "чём", "нём"];
+  const pairs = ["всё", "всём", "чём", "нём"];
   const wrong = [...words].filter(
     (word) => /ё/.test(word) && !pairs.includes(word) && words.has(word.replace("ё", "е")),
   );
