@@ -6,13 +6,13 @@ import { buildEnergyMap } from "../analysis/energyMap";
 import { buildDefinition } from "./designs";
 import type { Editor } from "./editor";
 
-/** Lets the page show a change before the circuit is looked at, and edits come together, ms. */
+/** Before each part of the analysis, so that the page can show what has changed, and edits come together; ms. */
 const CIRCUIT_CHECK_DELAY = 40;
 const JET_CHECK_DELAY_MS = 300;
 
-function checkWiring(editor: Editor): void {
-  const circuit = checkCircuit(editor.state.art);
-  editor.set({ circuit, energy: circuit.graph && buildEnergyMap(circuit.graph) });
+function planEnergy(editor: Editor): void {
+  const { graph } = editor.state.circuit;
+  editor.set({ energy: graph && buildEnergyMap(graph) });
 }
 
 function checkJet(editor: Editor): void {
@@ -33,13 +33,19 @@ function whenQuiet(editor: Editor, delay: number, work: (editor: Editor) => void
 
 /** Follows until the returned function is called. */
 export function followSheet(editor: Editor): () => void {
-  const wiring = whenQuiet(editor, CIRCUIT_CHECK_DELAY, checkWiring);
+  const plan = whenQuiet(editor, CIRCUIT_CHECK_DELAY, planEnergy);
+  const wiring = whenQuiet(editor, CIRCUIT_CHECK_DELAY, () => {
+    editor.set({ circuit: checkCircuit(editor.state.art) });
+    plan.start();
+  });
   const jet = whenQuiet(editor, JET_CHECK_DELAY_MS, checkJet);
   const leaveEditor = editor.store.subscribe((state, before) => {
     const isPainted = state.stats.cells > 0;
     const isEdited = state.art !== before.art || state.edits !== before.edits;
     if (isEdited) {
       editor.measure();
+      // The circuit that was found lies in cells that are others now.
+      plan.cancel();
       wiring.start();
     }
     if (editor.kind === "target" || (!isEdited && isPainted === before.stats.cells > 0)) return;
@@ -58,6 +64,7 @@ export function followSheet(editor: Editor): () => void {
     leaveEditor();
     leaveApp();
     wiring.cancel();
+    plan.cancel();
     jet.cancel();
   };
 }
