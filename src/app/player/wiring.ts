@@ -2,6 +2,7 @@
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import { getProjectile } from "../../content/projectiles/registry";
 import type { Composition, TargetPlacement } from "../../content/sceneTypes";
+import { onLanguageChange } from "../../i18n/language";
 import { saveSettings } from "../state/settings";
 import { type AppState, type PendingItems, useAppStore } from "../state/store";
 import { shotAt, shotsAt } from "./compose/pickedItems";
@@ -113,6 +114,10 @@ export function wirePlayer(session: PlayerSession): () => void {
     soundEngine.attach(),
     session.store.subscribe((state, before) => onStateChange(session, state, before)),
     useAppStore.subscribe((state, before) => onAppChange(session, state, before)),
+    // The readings of a run that stands still are written anew, too.
+    onLanguageChange(() => {
+      session.needTick = true;
+    }),
   ];
   takePending(session);
   return () => {
