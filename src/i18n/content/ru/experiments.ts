@@ -32,7 +32,7 @@ export const EXPERIMENT_TEXTS_RU: Readonly<Record<string, ExperimentTranslation>
   dart_rha: { name: "Вольфрамовый подкалиберный × гомогенная броня 100 мм" },
   spaced: { name: "Вольфрамовый подкалиберный × разнесённая броня" },
   composite: { name: ".50 × комбинированная броня" },
-  gelatin: { name: "9 мм экспансивная × желатин" },
+  gelatin: { name: "9-мм экспансивная × желатин" },
   concrete: { name: "Винтовка × бетон" },
   ice: { name: "Стальной шарик × лёд" },
   wood: { name: "Винтовка × дубовое бревно" },
