@@ -114,6 +114,15 @@ test("however much breaks, sixty grains a second are heard, and none once it is 
   expect(director.activeOf("cloud")).toBe(0);
 });
 
+test("a place that breaks falls silent when a louder one takes its room", () => {
+  const { hear } = listen();
+  const breaking = [-0.9, -0.45, 0, 0.45].flatMap((x) => [FRACTURE, x, 0, 10]);
+  const [first] = hear({ events: breaking });
+  const orders = hear({ now: 1 / 60, events: [...breaking, FRACTURE, 0.9, 0, 11] });
+  expect(orders[0]).toEqual({ op: "stop", id: first.id });
+  expect(only(orders, "grains").map(({ id }) => id)).not.toContain(first.id);
+});
+
 test("small impacts rattle thirty times a second, and each place keeps its voice", () => {
   const { hear } = listen();
   const counts = [];

@@ -223,11 +223,9 @@ export class ImpactPlanners {
     const voice = voices.admit("cloud", cloudLevelDb(rate), CLOUD_LIFE);
     if (!voice && !cracks) return;
     const timbre = timbreOf(input.material(x, y, "any"));
-    if (cracks) {
-      this.hit(cluster, BOND_ENERGY * sum, timbre);
-      // The crack may have taken the room of any cloud, this one included.
-      this.clouds = this.clouds.filter((cloud) => voices.has(cloud.voice));
-    }
+    if (cracks) this.hit(cluster, BOND_ENERGY * sum, timbre);
+    // Both may have taken the room of another cloud, and the crack even that of this one.
+    this.clouds = this.clouds.filter((cloud) => voices.has(cloud.voice));
     if (voices.has(voice)) this.clouds.push({ voice, timbre, x, y, rate, live: true, fresh: true, carry: 0.6 });
   }
 
@@ -255,7 +253,7 @@ export class ImpactPlanners {
     const { mergeDist } = input;
     rattle.fill(step);
     for (const cluster of clusters) {
-      const breaks = clouds.some((cloud) => voices.has(cloud.voice) && isWithin(cloud, cluster, mergeDist));
+      const breaks = clouds.some((cloud) => isWithin(cloud, cluster, mergeDist));
       if (breaks || this.nearRecentHit(cluster, mergeDist)) continue;
       const n = rattle.allow(cluster.n);
       if (n === 0) continue;
