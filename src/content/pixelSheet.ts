@@ -248,11 +248,3 @@ export function gridSvgPath({ x, y, w, h, cell, data }: PixelsGeom): string {
   }
   return parts.join(" ");
 }
-
-/** The bytes of a standard base64 text, the form in which design files hold their sheets. */
-export function base64Bytes(text: string): Uint8Array {
-  const binary = atob(text);
-  const bytes = new Uint8Array(binary.length);
-  for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
-  return bytes;
-}

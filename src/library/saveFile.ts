@@ -1,12 +1,11 @@
 // Hands a file to the user in the best way that the device offers: the phone app's share sheet, the browser's, or a
 // download.
 import { IS_ANDROID_APP, type PhonePlugins } from "../app/device/platform";
+import { bytesToBase64 } from "../base64";
 import { isNativePlatform } from "../platformProbes";
 
 /** A multiple of 3: the base64 form of such slices can be put together. */
 const CACHE_SLICE_BYTES = 3_145_728;
-/** `String.fromCharCode` takes no more arguments than the stack holds. */
-const TEXT_RUN_BYTES = 16_384;
 /** ms; by then the browser has read the file. */
 const ADDRESS_LIFE = 10_000;
 /** What the share sheet of an iPhone calls saving into the photo library. */
@@ -52,12 +51,7 @@ export async function blobToBase64(blob: Blob): Promise<string> {
     const address = await readDataAddress(blob);
     return address.slice(address.lastIndexOf(",") + 1);
   }
-  const bytes = new Uint8Array(await blob.arrayBuffer());
-  let text = "";
-  for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
-    text += String.fromCharCode(...bytes.subarray(at, at + TEXT_RUN_BYTES));
-  }
-  return btoa(text);
+  return bytesToBase64(new Uint8Array(await blob.arrayBuffer()));
 }
 
 /** Puts a file into the phone app's cache and resolves to its address. */

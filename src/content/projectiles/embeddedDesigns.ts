@@ -1,6 +1,6 @@
 // The projectiles that were drawn cell by cell. They are stored as design files, as users export theirs.
+import { base64ToBytes } from "../../base64";
 import { materialIndex } from "../../sim/state/materials/materials";
-import { base64Bytes } from "../pixelSheet";
 import type { PixelArt } from "../sceneTypes";
 import DESIGN_48N6 from "./designs/48n6.json";
 import DESIGN_AIM9 from "./designs/aim9.json";
@@ -36,7 +36,7 @@ export function readEmbeddedDesign(
   newValues[0] = 0;
 
   const { w, h, cell } = def.art;
-  const cells = base64Bytes(def.art.data.$bytes);
+  const cells = base64ToBytes(def.art.data.$bytes);
   if (cells.length !== w * h) throw new Error(`${id}: the sheet is not ${w}×${h}`);
   const data = cells.map((value) => newValues[value]);
   if (data.some((value, at) => value === 0 && cells[at] !== 0)) {

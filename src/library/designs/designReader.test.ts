@@ -1,10 +1,11 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
+import { bytesToBase64 } from "../../base64";
 import type { PixelArt } from "../../content/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { cleanText } from "./designFields";
 import { countStructuralTokens, parseDesignFile } from "./designReader";
-import { bytesToBase64, serializeDesigns } from "./designWriter";
+import { serializeDesigns } from "./designWriter";
 import type { DesignEntry } from "./materialMaps";
 
 type Fields = Record<string, unknown>;

@@ -1,7 +1,7 @@
 // Reads design files. They come from strangers: no field is trusted, and every design is built afresh from the fields
 // that are known here. What can't be taken is told in the user's language.
+import { base64ToBytes } from "../../base64";
 import { gridBounds } from "../../content/geometry";
-import { base64Bytes } from "../../content/pixelSheet";
 import type { ProjectileDef, ProjectileFamily, ProjectileParams } from "../../content/projectiles/model";
 import { getProjectile, isBuiltinProjectile } from "../../content/projectiles/registry";
 import type { PixelArt } from "../../content/sceneTypes";
@@ -301,7 +301,7 @@ function readBytesBox(value: unknown, count: number): Uint8Array {
   const isWhole = typeof text === "string" && text.length === 4 * Math.ceil(count / 3);
   if (isWhole && !/[^A-Za-z0-9+/=]/.test(text)) {
     try {
-      const bytes = base64Bytes(text);
+      const bytes = base64ToBytes(text);
       if (bytes.length === count) return bytes;
     } catch {
       // Not base64 after all.

@@ -1,4 +1,5 @@
 // Writes designs into files that others can read back.
+import { bytesToBase64 } from "../../base64";
 import type { PixelArt } from "../../content/sceneTypes";
 import { type DesignEntry, designSheets, type MaterialMap, materialMapFor } from "./materialMaps";
 
@@ -7,18 +8,6 @@ export const DESIGN_VERSION = 1;
 /** The most that is read of one file: code units of its text as well as bytes. */
 export const MAX_FILE_SIZE = 64 * 1024 * 1024;
 export const MAX_FILE_DESIGNS = 500;
-
-/** `String.fromCharCode` takes no more arguments than the stack holds, and is ten times as slow with 16,384. */
-const TEXT_RUN_BYTES = 4096;
-
-export function bytesToBase64(bytes: Uint8Array): string {
-  let text = "";
-  for (let at = 0; at < bytes.length; at += TEXT_RUN_BYTES) {
-    // Spread out as arguments they would take three times as long.
-    text += Reflect.apply(String.fromCharCode, null, bytes.subarray(at, at + TEXT_RUN_BYTES));
-  }
-  return btoa(text);
-}
 
 /** Every sheet that is written out, whether it is drawn or not. */
 function designEntrySheets({ def }: DesignEntry): readonly PixelArt[] {
