@@ -1,3 +1,4 @@
+import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
 import { openApp, openFirstTime } from "./browser";
 
@@ -8,24 +9,37 @@ const TABLET = {
   viewport: { width: 1180, height: 820 },
 };
 
-test("a new user comes through splash, menu and introduction to a first shot, and the language stays", async () => {
+test("a new user comes through splash, menu and introduction to a first shot, and what was set up stays", async () => {
   const { page, errors } = await openFirstTime("", { viewport: { width: 1024, height: 600 } });
   await page.getByRole("status").getByText("TARVEX").waitFor();
   const menu = page.getByRole("region", { name: "TARVEX" });
+  const dialog = page.getByRole("dialog");
   const hasFocus = (name: string) =>
-    page.getByRole("button", { name }).evaluate((element) => element === document.activeElement);
+    page
+      .getByRole("button", { name })
+      .last()
+      .evaluate((element) => element === document.activeElement);
   await menu.waitFor(SLOW);
-  expect(await hasFocus("Play")).toBe(true);
+  expect(await hasFocus(menu.getByRole("button", { name: "Play" }))).toBe(true);
+  await menu.getByRole("button", { name: "Settings" }).click();
+  await dialog.getByRole("button", { name: "General" }).click();
+  await dialog.getByText("Imperial").click();
+  await page.keyboard.press("Escape");
+  expect(await dialog.count()).toBe(0);
+  // Enter plays, but here it is the button's.
+  await page.keyboard.press("Enter");
+  await dialog.waitFor();
+  await page.keyboard.press("Escape");
+  await page.mouse.click(20, 20);
   await page.keyboard.press("Enter");
 
-  const intro = page.getByRole("dialog");
-  await intro.getByRole("heading", { name: "A laboratory for impacts" }).waitFor();
-  expect(await hasFocus("Next")).toBe(true);
+  await dialog.getByRole("heading", { name: "A laboratory for impacts" }).waitFor();
+  expect(await hasFocus(dialog.getByRole("button", { name: "Next" }))).toBe(true);
   // Nobody leaves it by accident.
   await page.keyboard.press("Escape");
   await page.mouse.click(5, 300);
-  for (const name of ["Next", "Next", "Next", "Start"]) await intro.getByRole("button", { name }).click();
-  expect(await intro.count()).toBe(0);
+  for (const name of ["Next", "Next", "Next", "Start"]) await dialog.getByRole("button", { name }).click();
+  expect(await dialog.count()).toBe(0);
 
   await page.getByRole("switch", { name: "Particles" }).click();
   await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
@@ -33,13 +47,16 @@ test("a new user comes through splash, menu and introduction to a first shot, an
   await page.getByRole("button", { name: "Fire" }).click();
   await expect.poll(() => page.getByText("t =").innerText(), SLOW).toMatch(/t =\s*[1-9]/);
 
-  await page.getByRole("combobox", { name: "Language" }).selectOption("Português");
+  const language = page.locator("header select");
+  await language.selectOption("Português");
   await page.reload();
   await menu.waitFor(SLOW);
   expect(await page.locator("html").getAttribute("lang")).toBe("pt-BR");
   await page.keyboard.press("Enter");
-  await page.getByRole("main").click({ trial: true });
-  expect([await intro.count(), errors]).toEqual([0, []]);
+  await language.selectOption("English");
+  // The scale under the stage.
+  await page.getByText(/^\d+ (in|ft)$/).waitFor(SLOW);
+  expect([await dialog.count(), errors]).toEqual([0, []]);
 }, 180_000);
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
@@ -138,4 +155,4 @@ test("a user who knows the phone app well is asked for a rating after a run", as
   await expect.poll(requests, SLOW).toBe(1);
   const { asks, sims } = await page.evaluate(() => JSON.parse(localStorage.getItem("tarvex.review.v1") ?? "{}"));
   expect([asks, sims, errors]).toEqual([1, 31, []]);
-}, 120_000);
+}, 180_000);

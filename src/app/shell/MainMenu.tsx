@@ -41,9 +41,12 @@ function useEnterKey(): void {
   useEffect(() => {
     const onKey = (event: KeyboardEvent) => {
       if (event.key !== "Enter" || useAppStore.getState().settingsTab !== null) return;
-      // Held since before the menu came: it would be gone again before anyone has seen it.
-      if (event.repeat) event.preventDefault();
-      else if (document.activeElement === document.body) play();
+      const isFree = document.activeElement === document.body;
+      // Held since before the menu came, it would end it before anyone has seen it.
+      if (!event.repeat && !isFree) return;
+      // The press must not go on to a button that has the focus by then.
+      event.preventDefault();
+      if (!event.repeat) play();
     };
     addEventListener("keydown", onKey);
     return () => removeEventListener("keydown", onKey);
