@@ -14,11 +14,7 @@ test("a new user comes through splash, menu and introduction to a first shot, an
   await page.getByRole("status").getByText("TARVEX").waitFor();
   const menu = page.getByRole("region", { name: "TARVEX" });
   const dialog = page.getByRole("dialog");
-  const hasFocus = (name: string) =>
-    page
-      .getByRole("button", { name })
-      .last()
-      .evaluate((element) => element === document.activeElement);
+  const hasFocus = (button: Locator) => button.evaluate((element) => element === document.activeElement);
   await menu.waitFor(SLOW);
   expect(await hasFocus(menu.getByRole("button", { name: "Play" }))).toBe(true);
   await menu.getByRole("button", { name: "Settings" }).click();
