@@ -187,4 +187,178 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
       "El chorro de cobre solo. El cohete de 2,36 pulgadas le puso una carga hueca al hombro a la infantería.",
     penetrationNote: "estático, 0 grados",
   },
+
+  // Later guns, rockets and missiles
+  ap_100_br412: {
+    name: "100 mm BR-412D (T-55)",
+    description: "Proyectil con cofia y una carga pequeña, lo mejor que tuvo el T-55 antes de recibir dardos.",
+    penetrationNote: "1000 m, 0 grados",
+  },
+  apc_16in_mk8: {
+    name: "16 pulgadas Mk 8 APC (USS Iowa)",
+    description:
+      "Los cañones del USS Iowa disparan un proyectil de 1,2 toneladas. En el mar, su espoleta de base espera un treintavo de segundo, hasta que el proyectil está bien adentro del barco; aquí es más rápida.",
+    penetrationNote: "cerca de 1 km, fórmula de la Armada de EE. UU., cara endurecida",
+  },
+  api_30_pgu14: {
+    name: "30 mm PGU-14/B perforante incendiario (A-10)",
+    description:
+      "Núcleo de uranio empobrecido en un cuerpo de aleación ligera. El cañón del A-10 dispara 65 en un segundo.",
+    penetrationNote: "600 m, 30 grados",
+  },
+  apds_105_l52: {
+    name: "105 mm L28A1 APDS",
+    description: "Núcleo de tungsteno en un sabot, disparado por el Centurion y el Leopard 1.",
+    penetrationNote: "1000 m, 0 grados",
+  },
+  apfsds_105_m735: {
+    name: "105 mm M735 APFSDS",
+    description: "Tungsteno en una funda de acero: el primer dardo con aletas del Ejército de EE. UU.",
+    penetrationNote: "1000 m, 0 grados",
+  },
+  apfsds_105_m833: {
+    name: "105 mm M833 APFSDS (uranio)",
+    description: "Dardo de uranio para el M60 y los primeros Abrams.",
+    penetrationNote: "2000 m, 0 grados",
+  },
+  heat_105_m456: {
+    name: "105 mm M456 HEAT (chorro)",
+    description: "El chorro de cobre solo, tal como lo forma el proyectil del tanque en el momento del impacto.",
+    penetrationNote: "estático, 0 grados",
+  },
+  rpg7: {
+    name: "RPG-7 PG-7VL (chorro)",
+    description: "El chorro de cobre solo, que atraviesa medio metro de acero. El lanzador pesa 7 kg.",
+    penetrationNote: "estático, 0 grados",
+  },
+  hesh_120_l31: {
+    name: "120 mm L31 HESH",
+    description:
+      "El proyectil del Challenger aplasta explosivo plástico contra la placa y después lo detona. Por fuera la placa queda entera, mientras su cara interior sale volando en pedazos.",
+    penetrationNote: "sin perforación: desconcha por dentro",
+  },
+  apfsds_120_m829a3: {
+    name: "120 mm M829A3 (uranio)",
+    description: "Barra larga de uranio del Abrams. La punta de acero va primero, para que pase el blindaje reactivo.",
+    penetrationNote: "2000 m, 0 grados",
+  },
+  apfsds_120_dm63: {
+    name: "120 mm DM63 (tungsteno)",
+    description: "Dardo de tungsteno que le saca todo el jugo al cañón más largo del Leopard 2A6.",
+    penetrationNote: "2000 m, 0 grados",
+  },
+  apfsds_125_3bm42: {
+    name: "125 mm 3BM42 Mango",
+    description: "Dos piezas de tungsteno, una detrás de la otra, en una funda de acero.",
+    penetrationNote: "2000 m, 0 grados",
+  },
+  apfsds_125_3bm60: {
+    name: "125 mm 3BM60 Svinets-2",
+    description:
+      "Dardo de tungsteno del T-90 y de los T-72 modernizados. En el cargador automático de los más viejos no cabe.",
+    penetrationNote: "2000 m, 0 grados",
+  },
+  apfsds_125_vacuum: {
+    name: "125 mm 3BM70 Vacuum-2 (tungsteno)",
+    description: "El dardo ruso más largo, hecho para el cañón 2A82 del Armata.",
+    penetrationNote: "estimado, 2000 m",
+  },
+  apfsds_130_rh: {
+    name: "130 mm Rheinmetall (cañón del futuro)",
+    description: "Un metro de tungsteno para un cañón que todavía está a prueba. Sus cifras son estimaciones.",
+    penetrationNote: "estimado, 2000 m",
+  },
+  apfsds_140_nato: {
+    name: "140 mm experimental (OTAN)",
+    description:
+      "En los últimos años de la Guerra Fría, la OTAN probó cañones de 140 mm contra el próximo tanque soviético. Nunca llegaron ni el tanque ni los cañones.",
+    penetrationNote: "estimado, 2000 m",
+  },
+  javelin: {
+    name: "Javelin (chorro de la ojiva en tándem)",
+    description: "El chorro principal solo. La carga precursora ya se ocupó del blindaje reactivo.",
+    penetrationNote: "detrás de la carga precursora",
+  },
+  rpg29: {
+    name: "RPG-29 Vampir PG-29V (chorro en tándem)",
+    description: "El chorro principal solo, tal como llega detrás del de la carga precursora.",
+    penetrationNote: "detrás de la carga precursora",
+  },
+  heat_mp_120: {
+    name: "120 mm M830 HEAT (chorro)",
+    description:
+      "El chorro de cobre solo, de un proyectil multipropósito: el Abrams lo dispara contra tanques y contra muros.",
+    penetrationNote: "estático, 0 grados",
+  },
+  apfsds_30_mk258: {
+    name: "30 mm Mk258 APFSDS",
+    description:
+      "Dardo de tungsteno como el de un cañón de tanque, pero para un cañón automático, que dispara varios por segundo.",
+    penetrationNote: "1000 m, 0 grados",
+  },
+  apds_25_m791: {
+    name: "25 mm M791 APDS (Bradley)",
+    description: "Núcleo de tungsteno en un sabot, con el que el Bradley dispara a otros blindados ligeros.",
+    penetrationNote: "1000 m, 0 grados",
+  },
+
+  // Shot, balls and simple things
+  slug_12ga: {
+    name: "Proyectil único de calibre 12",
+    description:
+      "Un solo proyectil de plomo en lugar de las postas. La base hueca le deja el peso adelante, y así vuela derecho.",
+  },
+  buckshot_00: {
+    name: "Postas 00 de calibre 12",
+    description: "Nueve bolas de plomo que salen del cañón en una sola carga.",
+  },
+  buckshot: { name: "Bola de plomo de 8,4 mm", description: "Una de las nueve bolas de un cartucho de postas." },
+  musket: { name: "Bala de mosquete", description: "Bola de plomo blando." },
+  cannonball: {
+    name: "Bala de cañón de hierro",
+    description: "Hierro fundido y nada de carga: lo que hace, lo hace su peso.",
+  },
+  ball_bearing: { name: "Bola de rodamiento de 10 mm", description: "Bola de acero duro de 4 g." },
+  steel_ball_20: {
+    name: "Bola de acero de 20 mm",
+    description: "Bola de acero duro de 33 g. Úsala para probar un circuito.",
+  },
+  railgun: {
+    name: "Proyectil de railgun",
+    description: "Cilindro de tungsteno a 2,5 km/s, una velocidad que ninguna pólvora podría darle.",
+  },
+  neutronium_slug: {
+    name: "Proyectil de neutronio",
+    description: "Dardo de materia de estrella de neutrones. Atraviesa cualquier cosa y casi no se frena.",
+  },
+  antimatter_shell: {
+    name: "Proyectil de antimateria",
+    description: "Antimateria en una camisa de estabilizador. Una vez afuera, se aniquila con todo lo que toca.",
+  },
+  strange_shell: {
+    name: "Proyectil de materia extraña",
+    description:
+      "Materia extraña en una camisa de estabilizador. Cuando la camisa se rompe, el resto de la materia también se vuelve extraña.",
+  },
+  acid_pour: {
+    name: "Chorro de hiperácido",
+    description: "Cae sobre el objetivo desde arriba y se abre paso hacia abajo a mordiscos.",
+  },
+  acid_trickle: { name: "Hilo de hiperácido", description: "El mismo chorro, pero más fino." },
+  acid_shell: {
+    name: "Proyectil de hiperácido",
+    description: "Hiperácido en una camisa de estabilizador, la única materia que deja en paz.",
+  },
+  degenerate_slug: {
+    name: "Proyectil de materia degenerada",
+    description: "Destruye lo que encuentra, y mientras lo hace se frena.",
+  },
+  meteor: {
+    name: "Meteorito de piedra",
+    description: "Granito a 4 km/s. A esa velocidad, casi no importa que solo sea piedra.",
+  },
+  arrow: {
+    name: "Virote con punta de acero",
+    description: "Asta de roble con punta de acero, como la que dispara una ballesta.",
+  },
 };
