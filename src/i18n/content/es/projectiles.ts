@@ -361,4 +361,135 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
     name: "Virote con punta de acero",
     description: "Asta de roble con punta de acero, como la que dispara una ballesta.",
   },
+
+  // High explosive
+  he_shell: {
+    name: "Proyectil HE de 30 mm",
+    description:
+      "Proyectil de cañón automático: un cuerpo delgado de acero lleno de explosivo, una banda de forzamiento de cobre y una espoleta de nariz que se dispara con lo primero que toca.",
+  },
+  he_shell_105: {
+    name: "Proyectil HE de 105 mm",
+    description:
+      "Proyectil explosivo para un tanque o una pieza de campaña. Una carga de refuerzo detrás de la espoleta de nariz asegura que estalle la carga entera.",
+  },
+  he_155_m107: {
+    name: "155 mm M107 explosivo",
+    description:
+      "Durante décadas, el proyectil estándar de los obuses occidentales: un cuerpo de acero relleno de TNT. Estalla en unas dos mil esquirlas.",
+  },
+  he_125_3of26: {
+    name: "125 mm 3OF26 explosivo de fragmentación",
+    description:
+      "Proyectil explosivo para el cañón de ánima lisa del T-72. Sin estrías que lo hagan girar, necesita aletas para volar con la nariz por delante.",
+  },
+  mortar_81_m821: {
+    name: "Mortero 81 mm M821",
+    description:
+      "Granada con aletas que se deja caer por el tubo y vuelve a salir a hasta 250 m/s. Cae casi a plomo, detrás de los muros y en las trincheras, y la espoleta de nariz la dispara al llegar al suelo.",
+  },
+  grenade_f1: {
+    name: "Granada de mano F-1",
+    description:
+      "Hierro fundido con ranuras alrededor de una carga de TNT. La espoleta real arde tres o cuatro segundos; esta granada estalla apenas golpea algo.",
+  },
+  gustav_800: {
+    name: "800 mm Schwerer Gustav perforante de hormigón",
+    description:
+      "Siete toneladas contra fortalezas, con una espoleta de base que espera hasta que el proyectil está adentro. Su cañón ferroviario disparó 48 proyectiles en Sebastopol en 1942.",
+    penetrationNote: "acero; o 7 m de hormigón armado",
+  },
+  gustav_800_he: {
+    name: "800 mm Schwerer Gustav explosivo",
+    description:
+      "El proyectil más liviano del mismo cañón, con 4,8 toneladas. Lleva mucho más explosivo y estalla en la superficie.",
+  },
+  gustav_800_wc: {
+    name: "Penetrador de carburo de tungsteno 800 mm Gustav (experimental)",
+    description:
+      "Nunca se construyó: un núcleo macizo de carburo de tungsteno en una envoltura de aleación ligera, para el mismo cañón. No lleva carga, y nadie la echa de menos.",
+  },
+  moab: {
+    name: "GBU-43/B MOAB",
+    description:
+      'La "Madre de Todas las Bombas": ocho toneladas y media de explosivo en una carcasa delgada de aluminio, guiada por aletas de rejilla. Se ha lanzado una sola vez en una guerra, en Afganistán, en 2017.',
+  },
+  foab: {
+    name: 'ATBIP "FOAB"',
+    description:
+      'El "Padre de Todas las Bombas", lanzado en paracaídas desde un Tu-160. Es termobárico: una carga dispersa el combustible, y la nube arde toda a la vez.',
+  },
+  hammer: { name: "Mazo", description: "Cabeza de acero en un mango de roble, a 20 m/s. No se necesita licencia." },
+
+  // Whole shaped-charge rounds
+  panzerfaust_full: {
+    name: "Panzerfaust 60 (proyectil completo)",
+    description:
+      "Una ojiva grande en una cola de madera, lanzada a 45 m/s desde un tubo que después se tira. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+  bazooka_full: {
+    name: "Bazooka M6A3 (cohete completo)",
+    description:
+      "El cohete de 2,36 pulgadas de la infantería estadounidense, disparado desde el hombro a 81 m/s. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+  heat_105_m456_full: {
+    name: "105 mm M456 HEAT (proyectil completo)",
+    description:
+      "Proyectil con aletas para el cañón de tanque de 105 mm, del que sale a 1173 m/s. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+  rpg7_full: {
+    name: "RPG-7 PG-7VL (granada completa)",
+    description:
+      "Granada que sale del lanzador a 115 m/s; en servicio, después sigue un motor cohete. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+  rpg29_full: {
+    name: "RPG-29 Vampir PG-29V (granada completa)",
+    description:
+      "Granada cohete contra blindaje reactivo, con una carga precursora de 40 mm en la nariz. La carga precursora despeja el camino, y un instante después la carga principal dispara su chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+  javelin_full: {
+    name: "Javelin (misil completo)",
+    description:
+      "Misil guiado que en servicio sube y cae sobre el techo del tanque, con una carga precursora de 45 mm en la nariz. La carga precursora despeja el camino, y un instante después la carga principal dispara su chorro.",
+    penetrationNote: "detrás de la carga precursora",
+  },
+  heat_mp_120_full: {
+    name: "120 mm M830 HEAT (proyectil completo)",
+    description:
+      "Proyectil con aletas del Abrams, disparado a 1140 m/s contra todo lo que no merece un dardo: blindaje ligero, búnkeres, muros. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+    penetrationNote: "estático, 0 grados",
+  },
+
+  // Nuclear
+  dart_pu: {
+    name: "Dardo de plutonio",
+    description: "Barra de plutonio. El impacto la comprime, y el plutonio comprimido inicia una reacción en cadena.",
+  },
+  slug_u235: {
+    name: "Media masa crítica (uranio)",
+    description:
+      "La mitad de lo que necesita una reacción en cadena, en una envoltura de berilio. Dispara dos, una contra la otra.",
+  },
+
+  // Anti-aircraft missiles
+  missile_aim9: {
+    name: "AIM-9 Sidewinder",
+    description:
+      "Misil guiado por calor, en servicio desde 1956. El sensor de proximidad de la nariz dispara la ojiva justo antes del choque.",
+  },
+  missile_aim120: {
+    name: "AIM-120 AMRAAM",
+    description:
+      "Misil aire-aire con radar propio, para que el piloto pueda dar la vuelta después del disparo. En servicio desde 1991, con espoleta de proximidad.",
+  },
+  missile_48n6: {
+    name: "Misil 48N6 del S-400",
+    description:
+      "Siete metros y medio y 1,8 toneladas, disparados en vertical desde el lanzador del S-400. La espoleta de proximidad hace estallar junto al avión una ojiva llena de esquirlas.",
+  },
 };
