@@ -386,7 +386,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   mortar_81_m821: {
     name: "Mortero 81 mm M821",
     description:
-      "Granada con aletas que se deja caer por el tubo y vuelve a salir a hasta 250 m/s. Cae casi a plomo, detrás de los muros y en las trincheras, y la espoleta de nariz la dispara al llegar al suelo.",
+      "Granada con aletas que se deja caer por el tubo y vuelve a salir a hasta 250 m/s. Cae en picada, detrás de los muros y dentro de las trincheras, y la espoleta de nariz la dispara al llegar al suelo.",
   },
   grenade_f1: {
     name: "Granada de mano F-1",
