@@ -195,6 +195,17 @@ test("an explosion grows with the energy that it releases, in steps that can be 
   expect(hear({ now: 0.7, readings: { reactionEnergy: 1e6 } })).toMatchObject([{ op: "swell", level: -4 }]);
 });
 
+test.each([
+  ["breaks", FRACTURE, 50],
+  ["explodes", DETONATE, TNT],
+  ["sparks", ARC, 1],
+])("what %s in thousands of places at once is a few dozen sounds, however close the view", (_what, code, value) => {
+  const events = Array.from({ length: 4096 }, (_, k) => [code, k % 64, Math.floor(k / 64), value]).flat();
+  const orders = listen().hear({ events, readings: { reactionEnergy: 1e6 } });
+  expect(orders.length).toBeGreaterThan(1);
+  expect(orders.length).toBeLessThan(130);
+});
+
 test("a fuze that pops and sets off its charge is heard as a blast", () => {
   const { hear } = listen();
   const [pop] = hear({ events: [DETONATE, 0, 0, 1e5], readings: { reactionEnergy: 10 } });

@@ -3,7 +3,15 @@
 import { clamp } from "../../numbers";
 import { arcDuration, boomDuration, boomSize, VOICE_DURATIONS } from "../acoustics";
 import type { BedKind, ClickKind, Point, SoundFrameInput } from "../orders";
-import { type EventBins, type EventCluster, type ExplosionShot, isWithin, type Tally, type Timed } from "./eventBins";
+import {
+  type EventBins,
+  type EventCluster,
+  type ExplosionShot,
+  isWithin,
+  nearestOfMany,
+  type Tally,
+  type Timed,
+} from "./eventBins";
 import type { TokenBucket } from "./TokenBucket";
 import { energyGainDb, type PlannedVoice, type VoiceTable } from "./voiceTable";
 
@@ -126,7 +134,7 @@ export class EnergyPlanners {
     /** Explosions that are still to be announced. */
     const fresh = new Set<BoomCluster>();
     for (const shot of shots) {
-      let boom = this.booms.find((other) => this.continues(other, shot, mergeDist));
+      let boom = this.booms.find((other) => this.continues(other, shot, mergeDist)) ?? nearestOfMany(this.booms, shot);
       if (!boom) {
         boom = this.newBoom(shot);
         this.booms.push(boom);

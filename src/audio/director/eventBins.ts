@@ -5,6 +5,8 @@ import { MATERIALS } from "../../sim/state/materials/materials";
 import type { ClickKind, Point, SoundFrameInput } from "../orders";
 
 const EVENT_FLOATS = 4;
+/** Far more than can sound at once: in a frame with still more places of a kind, the rest joins the nearest of them. */
+const MOST_PLACES = 32;
 /** A charge that releases less pops, J/kg. */
 const STRONG_CHARGE = 1e6;
 
@@ -96,9 +98,14 @@ export function nearestWithin<T extends Point>(points: readonly T[], to: Point, 
   return nearest;
 }
 
+/** The place that something joins although it lies apart; null while there is still room for a new one. */
+export function nearestOfMany<T extends Point>(places: readonly T[], to: Point): T | null {
+  return places.length < MOST_PLACES ? null : nearestWithin(places, to, Number.POSITIVE_INFINITY);
+}
+
 /** A cluster moves toward what it takes in, by its share of the value. */
 export function addToCluster(clusters: EventCluster[], at: Point, value: number, distance: number): void {
-  const cluster = clusters.find((other) => isWithin(other, at, distance));
+  const cluster = clusters.find((other) => isWithin(other, at, distance)) ?? nearestOfMany(clusters, at);
   if (!cluster) {
     clusters.push({ x: at.x, y: at.y, n: 1, sum: value });
     return;
