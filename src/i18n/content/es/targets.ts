@@ -287,4 +287,143 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
     description:
       "Una moto de calle de 160 cc, cortada por la mitad. Mide 2,03 m de largo y 1,09 m de alto. El monocilíndrico enfriado por aire cuelga en un cuadro de acero tipo diamante, bajo el tanque de gasolina de 16 L, y las ruedas son de 18 pulgadas. Los tubos y los paneles están dibujados más gruesos que los reales, así que aquí la moto es más rígida.",
   },
+  bus_school: {
+    name: "Autobús escolar",
+    description:
+      "Un autobús escolar convencional de capó corto, cortado a lo largo por el asiento del conductor. Mide 12,2 m de largo y 3,1 m de alto. El diésel de seis cilindros en línea y 6,7 L está delante del conductor, lo siguen doce filas de asientos acolchados de respaldo alto, y el tanque de 227 L cuelga detrás del eje trasero. Los paneles están dibujados con 20 mm de espesor, contra los 1 a 2 mm reales, así que aquí la carrocería es más rígida.",
+  },
+  truck_tractor: {
+    name: "Tractocamión",
+    description:
+      "Un tractocamión europeo de dos ejes con cabina dormitorio de techo alto, cortado a lo largo por el asiento del conductor y sin su remolque. Mide 5,7 m de largo y 3,8 m de alto. El diésel de seis cilindros en línea y 13 L está debajo de la cabina, hay una litera detrás del conductor, la quinta rueda va sobre el eje trasero y el tanque de diésel cuelga entre los ejes. Los paneles están dibujados con 16 mm de espesor, contra cerca de 1 mm en la chapa de la cabina real, así que la cabina es más rígida que la verdadera.",
+  },
+  tractor_farm: {
+    name: "Tractor agrícola",
+    description:
+      "Un tractor mediano de doble tracción, cortado por la mitad, donde se sienta el conductor. Mide 4,9 m de largo y 2,95 m de alto hasta el techo de la cabina, sobre ruedas traseras de 1,85 m. El seis cilindros en línea de 6,8 L va bajo el capó largo, la caja de cambios y el eje trasero de hierro fundido son la columna vertebral, y atrás cuelga el enganche de tres puntos. Los paneles están dibujados con 16 mm de espesor, contra los 1 a 2 mm reales, para que no se desarmen a este tamaño, y eso vuelve más rígida la carrocería.",
+  },
+  crawler_dozer: {
+    name: "Topadora de orugas",
+    description:
+      "Una máquina de cuarenta toneladas, de la clase más grande, cortada donde se sienta el operador. Detrás de la hoja en U de 2 m, un seis cilindros en línea de 15,5 L y un convertidor de par ocupan el espacio entre las orugas. La cabina de vidrio descansa sobre soportes de caucho, con el depósito de combustible y el desgarrador detrás. Los paneles están dibujados con 25 mm de espesor para que no se desarmen a este tamaño.",
+  },
+  killdozer: {
+    name: "Killdozer",
+    description:
+      "La topadora blindada que se abrió paso a través de Granby, Colorado, en 2004. Unas placas de acero con hormigón en medio, de más de 30 cm de espesor en algunas partes, encierran la cabina, el motor y el radiador. No tiene ventanas: el conductor iba en una cabina sellada con aire acondicionado, mirando por tres cámaras protegidas. Ni las balas de fusil ni las cargas explosivas le hicieron nada.",
+  },
+  plane_light: {
+    name: "Avioneta de cuatro plazas",
+    description:
+      "Un avión de ala alta para escuela y turismo, cortado a lo largo por el asiento del piloto. Mide 8,28 m de largo y 2,72 m de alto. Un bóxer de cuatro cilindros y 180 hp hace girar la hélice, y el tanque de combustible va en la raíz del ala, encima de la cabina, con gasolina común en lugar de la de aviación. El revestimiento de aluminio está dibujado unas diez veces más grueso que los 0,6 mm reales, así que aquí la estructura es más rígida.",
+  },
+  humvee_m1151: {
+    name: "Humvee M1151",
+    description:
+      "El vehículo artillado con blindaje reforzado, cortado a lo largo por el asiento del conductor. Mide 4,93 m de largo y 1,87 m de alto hasta el techo, con un V8 diésel de 6,5 L adelante. El parabrisas es de vidrio blindado grueso, el piso y el techo son de acero de blindaje, y el artillero va de pie en el anillo del techo con la ametralladora .50 detrás de su escudo. La carrocería de aluminio está dibujada con 10 mm de espesor, lo que la hace más rígida que la real.",
+  },
+  jet_f16c: {
+    name: "F-16C Fighting Falcon",
+    description:
+      "El caza monomotor, cortado por su línea central. Mide 15,06 m de largo y 5,09 m de alto hasta la punta de la deriva. El piloto va recostado 30° en un asiento eyectable, bajo una cúpula de burbuja de policarbonato. Detrás de él, el combustible va encima de la toma de aire en forma de S, con diésel en lugar de queroseno de aviación, y un turbofán con poscombustión llena la cola. El revestimiento está dibujado varias veces más grueso que el real, así que aquí la estructura es más rígida.",
+  },
+  heli_ah64d: {
+    name: "AH-64D Apache",
+    description:
+      "La versión Longbow, cortada a lo largo por los dos asientos blindados: el artillero abajo y adelante, el piloto más arriba, detrás de una pantalla antiexplosiones de policarbonato. La alúmina reemplaza al carburo de boro de los asientos. El rotor está dibujado entero: 14,6 m de diámetro, en un helicóptero de 17,7 m de largo. El cañón, la transmisión, dos celdas de combustible autosellantes con el compartimento de munición en medio y la viga de cola quedan en el corte; las dos turbinas, fuera de él. El revestimiento está dibujado con 17 mm de espesor, contra los 1 a 2 mm reales, así que la estructura es más rígida que la verdadera.",
+  },
+  heli_mi24v: {
+    name: "Mi-24V Hind",
+    description:
+      "El artillero y el piloto van detrás de parabrisas blindados y sobre un piso de titanio, encima de la torreta de la nariz con su ametralladora Yak-B de 12,7 mm. Detrás de ellos está la cabina de tropas, vacía, con combustible debajo y detrás. Uno de los turboejes TV3-117 está proyectado sobre el corte. El helicóptero mide 17,5 m de largo, 20,6 m con el rotor. El revestimiento está dibujado con 18 mm de espesor en vez de 1 a 2 mm, y eso vuelve más rígida la estructura.",
+  },
+
+  // People
+  dummy_standing: {
+    name: "Maniquí de pie",
+    description:
+      "Una persona de 1,75 m en corte sagital. Cada tejido, de la piel a la médula, tiene sus propias propiedades.",
+  },
+  dummy_sitting: {
+    name: "Maniquí sentado",
+    description:
+      "La postura de un tripulante de torreta, 1,30 m del piso a la coronilla. El puesto del artillero de todos los tanques está construido alrededor de esta figura.",
+  },
+  dummy_reclined: {
+    name: "Maniquí recostado (conductor)",
+    description:
+      "El conductor, echado hacia atrás como en un blindado bajo. Con 0,82 m de alto, esto es lo que cabe bajo el techo de un casco.",
+  },
+  dummy_vest: {
+    name: "Maniquí con chaleco antibalas",
+    description:
+      "Una persona con chaleco portaplacas, con cerámica y su respaldo sobre el pecho. Dispara la misma munición contra el maniquí de pie para ver cuánto valen las placas.",
+  },
+  dummy_torso: {
+    name: "Torso aislado",
+    description:
+      "Solo el tronco: costillas, esternón, columna segmentada, pulmón, corazón, hígado, bazo, riñón y las vueltas del intestino.",
+  },
+  dummy_head: {
+    name: "Cabeza aislada",
+    description:
+      "Un cráneo de hueso cortical con cerebro, cerebelo y tronco encefálico. El hueso es la única parte del cuerpo que se comporta como un material de ingeniería.",
+  },
+
+  // Buildings and sites
+  bunker_casemate: {
+    name: "Casamata de artillería (Muro del Atlántico)",
+    description:
+      "Un búnker de artillería costera de 1943, cortado por la mitad. Los muros y el techo son de dos metros de hormigón armado, y una placa de blindaje cierra la tronera escalonada. Detrás hay un cañón de 5 cm y su estante de munición real, y una puerta hermética al gas lleva al cuarto de la dotación.",
+  },
+  house_furnished: {
+    name: "Casa amueblada",
+    description:
+      "Una casa de ladrillo cortada del frente al fondo, con la sala, la cocina y el dormitorio amueblados bajo una losa de hormigón y un techo de tejas de barro. Hay de sobra a qué darle: el sofá, el televisor, el refrigerador lleno de comida, la estufa con su sartén, la cama y el ropero con la ropa.",
+  },
+  building_3storey: {
+    name: "Edificio de tres pisos",
+    description:
+      "Un edificio pequeño de hormigón armado, cortado por la escalera. En la planta baja hay una panadería y la entrada, encima un departamento con sala y cocina, y en la última planta un dormitorio con balcón, un baño y un estudio. En la azotea están el tanque de agua, los equipos de aire acondicionado, una antena y un panel solar.",
+  },
+  safe_vault: {
+    name: "Caja fuerte de joyería",
+    description:
+      "Una caja fuerte de pie, de la categoría que usan los joyeros, con paredes de acero y hormigón refractario. La puerta tiene 16 cm de espesor y lleva una placa endurecida contra taladros, pasadores que entran en el marco y un vidrio de seguridad que, al romperse, la bloquea para siempre. Adentro hay lingotes de oro, diamantes y efectivo.",
+  },
+  gas_station: {
+    name: "Estación de servicio",
+    description:
+      "Una estación de servicio de barrio, cortada de la calle al fondo. Un depósito de doble pared de 30 mil litros, lleno de gasolina al 70%, está enterrado entre las dos islas de surtidores, con sus tubos de bombeo, de llenado y de ventilación; debajo del bordillo hay un separador de aceite. La tienda tiene un cajero automático con su caja fuerte, refrigeradores de bebidas y un rincón de café, y los cilindros de gas están en una jaula al fondo.",
+  },
+  power_substation: {
+    name: "Subestación eléctrica",
+    description:
+      "Una subestación de distribución de 69 kV, cortada a lo largo de la línea. La línea entra por el pórtico y su cadena de aisladores, y la trampa de onda la mantiene con corriente. Pasa por el descargador de sobretensión, el seccionador, el disyuntor y el transformador de corriente, cada uno en su soporte de acero. El transformador de 10 MVA, con su aceite, núcleo, devanados, radiadores, tanque conservador y relé Buchholz, está delante de un muro cortafuego. En la caseta de control, un banco de baterías de verdad alimenta las lámparas del tablero, el techo y los reflectores a través de dos fusibles, y todo el patio descansa sobre su malla de puesta a tierra.",
+  },
+  water_tower: {
+    name: "Tanque de agua elevado",
+    description:
+      "Una torre de agua de acero, cortada por la mitad, con un depósito de 35 mil litros lleno al 85%. Se apoya en dos patas arriostradas, y entre ellas el tubo de subida está lleno de agua, con una junta de expansión y una válvula de compuerta en su foso. Una escalera con jaula lleva al balcón, y otra sube por la pared hasta la escotilla del techo, el respiradero, el pararrayos y la baliza. Un rebosadero baja por una pata, un indicador de flotador muestra el nivel, y la caseta de bombas está junto a la torre.",
+  },
+  office_glass_6: {
+    name: "Edificio de oficinas de vidrio",
+    description:
+      "Un edificio de oficinas de seis pisos, cortado por el núcleo del ascensor, con losas mixtas sobre vigas de celosía, columnas de cajón y vidrio de suelo a techo en montantes de aluminio. Cada piso tiene su cielo raso, su ducto de aire y su tubería de rociadores. De abajo hacia arriba hay una recepción con un rincón de vigilancia, oficinas abiertas, una sala de reuniones, una cocina, una sala de servidores con suelo elevado y gas extintor, una sala de directorio con caja fuerte, y baños. La cabina del ascensor cuelga de cables de acero desde la polea de tracción, con el contrapeso del otro lado: corta los cables, y la cabina cae por el hueco. En la azotea están el equipo de aire acondicionado, el cuarto de máquinas del ascensor, el tanque de agua y la grúa para limpiar la fachada, cuya góndola cuelga delante del cuarto piso.",
+  },
+  aircraft_shelter: {
+    name: "Refugio de aviones con un caza",
+    description:
+      "Un refugio reforzado para aviones, cortado a lo ancho, con un F-16C estacionado de costado sobre el suelo de hormigón. El arco es de 40 cm de hormigón armado sobre un revestimiento de acero corrugado. El caza muestra el radar, la cabina con un asiento eyectable vacío, la toma de aire en forma de S, el motor con poscombustión, el tren de aterrizaje y unos tanques de fuselaje con combustible de aviación, que aquí es diésel. Un carro de combustible bajo la nariz tiene la manguera en el punto de carga, con calzos en las ruedas y un cable de puesta a tierra hasta el suelo. Alrededor están el carro de herramientas, el de oxígeno, un banco de trabajo con su prensa, un extintor con ruedas y un tambor de aceite hidráulico, y del arco cuelgan lámparas.",
+  },
+  military_checkpoint: {
+    name: "Puesto de control militar",
+    description:
+      "La entrada de una base militar, cortada a lo largo del camino. El tránsito se topa con una señal de alto, dos barreras New Jersey de hormigón en zigzag, púas para neumáticos, un reductor de velocidad y una barrera levadiza abierta. La caseta de guardia, de ladrillo, tiene una ventana antibalas de varias capas, un escritorio de radio y un estante de fusiles detrás de sus sacos de arena, y al lado hay un muro de gaviones lleno de tierra y coronado con alambre de navajas. La torre de vigilancia, de madera, lleva un parapeto de sacos de arena, una ametralladora, un reflector y una red de camuflaje. Detrás del muro en T de hormigón esperan cajas de munición de fusil de verdad y un generador diésel con su bidón, así que cuidado con adónde van las esquirlas.",
+  },
+  bunker: {
+    name: "Búnker de hormigón",
+    description:
+      "Un muro de hormigón sencillo con una barra de acero adentro, y detrás un gabinete lleno de pólvora negra.",
+  },
 };
