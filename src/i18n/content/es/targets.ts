@@ -426,4 +426,154 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
     description:
       "Un muro de hormigón sencillo con una barra de acero adentro, y detrás un gabinete lleno de pólvora negra.",
   },
+
+  // Nuclear devices
+  crit_bare: {
+    name: "Bloque de plutonio estable",
+    description:
+      "Un bloque de plutonio desnudo. Solo chisporrotea, hasta que lo comprimen o le llegan neutrones calientes.",
+  },
+  crit_reflected: {
+    name: "Bloque de plutonio con iniciador",
+    description:
+      "Un bloque de plutonio en una envoltura de berilio, que le devuelve sus neutrones. Golpea el iniciador de la izquierda: al aplastarse, emite los neutrones calientes que ponen en marcha la cadena.",
+  },
+  chain_pair: {
+    name: "Dos bloques de plutonio",
+    description:
+      "Dos bloques en reflectores, de los que solo el izquierdo tiene iniciador. Aplástalo y estalla el primer bloque; sus neutrones cruzan el hueco y encienden el segundo.",
+  },
+  crit_rod: {
+    name: "Núcleo crítico con barra de control",
+    description:
+      "Un núcleo de uranio que una barra de carburo de boro mantiene callado. Un golpe en la punta de la barra aplasta el iniciador y expulsa la barra del núcleo, las dos cosas a la vez.",
+  },
+  gun_device: {
+    name: "Dispositivo de tipo cañón",
+    description:
+      "Un cañón corto con un proyectil de uranio en el tubo y una copa de uranio delante de la boca. Dispara una bala por la cola abierta: enciende la carga, que empuja el proyectil hasta la copa.",
+  },
+  implosion_device: {
+    name: "Dispositivo de implosión",
+    description:
+      "Una envoltura gruesa de C-4 alrededor de un núcleo pequeño de plutonio. Golpea la tira del frente: la envoltura detona y comprime el núcleo hasta que la cadena arranca.",
+  },
+
+  // Sci-fi devices
+  circuit_field: {
+    name: "Generador de campo de fuerza",
+    description: "La batería levanta una burbuja alrededor del generador apenas empieza la simulación. Dispárale.",
+  },
+  circuit_fusion: {
+    name: "Núcleo de fusión",
+    description: "La línea de retardo te da unos milisegundos para mirar el núcleo antes de que se encienda.",
+  },
+  circuit_vacuum: {
+    name: "Generador de falso vacío",
+    description: "La línea de retardo se consume, la burbuja se abre, y nada la detiene.",
+  },
+  fusion_block: {
+    name: "Núcleo de fusión (sin cables)",
+    description: "Un núcleo sin cables. Ponlo al lado de algo nuclear y deja que lo encienda la bola de fuego.",
+  },
+  jar_acid: {
+    name: "Hiperácido en un estabilizador",
+    description: "Rompe el estabilizador y el ácido se derrama sobre lo que haya debajo.",
+  },
+  jar_antimatter: {
+    name: "Antimateria en un estabilizador",
+    description: "Mientras el estabilizador esté entero, la antimateria no toca nada. Rómpelo.",
+  },
+  jar_strange: {
+    name: "Materia extraña en un estabilizador",
+    description:
+      "La materia extraña convierte lo que toca en más de sí misma. El frasco es lo único que le impide empezar.",
+  },
+  circuit_laser: {
+    name: "Láser con batería",
+    description: "Con una batería, el láser da un haz rojo, hacia la derecha.",
+  },
+  circuit_laser_hv: {
+    name: "Láser con alta tensión",
+    description: "El mismo láser con alta tensión: el haz es azul, y mucho más fuerte.",
+  },
+  circuit_plasma: {
+    name: "Generador de plasma",
+    description: "Tras un breve retardo, sale un pulso de plasma hacia la derecha. No hay un segundo.",
+  },
+  circuit_gamma: {
+    name: "Generador de rayos gamma",
+    description:
+      "Un cono de rayos gamma se abre hacia la derecha, y un bloque de plomo le hace sombra a una parte. Pon explosivos a la luz y a la sombra, y compara.",
+  },
+  circuit_blackhole_timed: {
+    name: "Generador de agujero negro (con retardo)",
+    description:
+      "Una línea de retardo en lugar de un interruptor, así que el agujero se abre sin tu ayuda. Pon dos lado a lado: los agujeros giran uno alrededor del otro y se fusionan.",
+  },
+  circuit_blackhole: {
+    name: "Generador de agujero negro",
+    description: "Un toque en el interruptor, y el generador colapsa en un agujero negro.",
+  },
+
+  // Circuits
+  circuit_crosstalk: {
+    name: "Cable aislado contra cable desnudo",
+    description:
+      "Un solo toque da corriente a los dos cables: cable rojo aislado a lo largo de la placa de acero de arriba, cobre desnudo a lo largo de la de abajo. Cada placa lleva una lámpara, cada cable termina en una línea de retardo y una carga. El cobre deja su placa con corriente, y la lámpara que lleva encima se enciende; el cable rojo se guarda la corriente para sí.",
+  },
+  circuit_mine: {
+    name: "Mina de presión",
+    description: "Una placa de presión, una batería, un detonador y un bloque de TNT. Písala con algo pesado.",
+  },
+  circuit_delays: {
+    name: "Tres retardos",
+    description:
+      "Un interruptor pone en marcha tres líneas de retardo de distinto largo, y las cargas estallan una tras otra.",
+  },
+  circuit_piezo: {
+    name: "Espoleta piezoeléctrica",
+    description:
+      "Aquí no hay batería: el cristal del frente produce su propio pulso cuando se aplasta, y eso dispara el detonador que está al fondo de la carga.",
+  },
+  circuit_igniter: {
+    name: "Encendedor en un tanque de combustible",
+    description: "Un encendedor cuelga en un tanque de gasolina, a un toque de distancia de su batería.",
+  },
+  circuit_ebw: {
+    name: "Capacitor contra batería",
+    description:
+      "Dos detonadores EBW, cada uno con su interruptor y su fuente. El del capacitor se dispara; el de la batería, nunca.",
+  },
+  circuit_radio: {
+    name: "Detonación por radio",
+    description:
+      "No hay cable entre las dos mitades. Un toque a la izquierda da energía al transmisor, y el receptor de la derecha dispara la carga.",
+  },
+  circuit_magmine: {
+    name: "Mina magnética",
+    description: "A esta no hace falta tocarla: el acero que pasa cerca cierra el sensor.",
+  },
+  circuit_fuze: {
+    name: "Espoleta de contacto",
+    description:
+      "Dos láminas de cobre con un aislante en medio. Una bala que atraviesa las dos las une, y el capacitor dispara el detonador.",
+  },
+  circuit_spark: {
+    name: "Chispa sobre gasolina",
+    description: "La alta tensión salta un hueco de 4 mm sobre una bandeja abierta de gasolina.",
+  },
+  circuit_eye: {
+    name: "Ojo eléctrico",
+    description:
+      "Una lámpara alumbra una fotocelda a un palmo de distancia. Enciéndela, y la fotocelda dispara la carga que tiene detrás.",
+  },
+  circuit_short: {
+    name: "Cortocircuito",
+    description: "Una barra de cobre une la batería con la tierra. La batería se calienta, y después arde.",
+  },
+  circuit_fused: {
+    name: "Cortocircuito con fusible",
+    description: "El mismo cortocircuito con un fusible en la barra, que se quema y salva la batería.",
+  },
 };
