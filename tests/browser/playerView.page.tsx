@@ -4,24 +4,12 @@ import { ISLAND_REC_SLOT } from "../../src/app/device/layout";
 import { planScene } from "../../src/app/player/session/scenePlan";
 import { type PlayerChanges, PlayerSession } from "../../src/app/player/session/session";
 import { PlayerView } from "../../src/app/player/view/PlayerView";
-import type { RecorderHandle } from "../../src/app/player/view/RecordControls";
 import { useAppStore } from "../../src/app/state/store";
 import type { Composition } from "../../src/content/sceneTypes";
 import "../../src/app/ui/theme.css";
 
 const session = new PlayerSession(useAppStore.getState().settings);
 const plan = planScene(session.state.composition, 0);
-const recorder: RecorderHandle = {
-  active: true,
-  seconds: 65,
-  videoSeconds: 7,
-  supported: true,
-  smooth: null,
-  status: null,
-  shareAgain: null,
-  toggle() {},
-  dismiss() {},
-};
 
 export function show(): void {
   const header = document.createElement("header");
@@ -29,7 +17,7 @@ export function show(): void {
   const root = document.createElement("div");
   root.id = "root";
   document.body.append(header, root);
-  createRoot(root).render(<PlayerView session={session} plan={plan} recorder={recorder} />);
+  createRoot(root).render(<PlayerView session={session} plan={plan} />);
 }
 
 export function set(changes: PlayerChanges): void {

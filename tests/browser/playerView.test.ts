@@ -73,12 +73,17 @@ test("an entry in the speed field holds however the field is left, but for Escap
   }
 });
 
-test("the record button is in a phone's header; elsewhere it shows in full screen only", async () => {
+test("the record button is in a phone's header; elsewhere it shows in full screen, and for as long as one runs", async () => {
+  const start = { name: "Record the simulation, without the interface" };
+  const stop = { name: "Stop and save the video" };
   const phone = await openPlayer(PHONE);
-  await phone.locator("header").getByRole("button", { name: "Stop and save the video" }).getByText("01:05").waitFor();
+  await phone.locator("header").getByRole("button", start).waitFor();
 
-  const record = page.getByRole("button", { name: "Stop and save the video" });
-  expect(await record.count()).toBe(0);
+  expect(await page.getByRole("button", start).count()).toBe(0);
   await callInPage(page, FILE, "setImmersive", true);
-  await record.waitFor();
+  await page.getByRole("button", start).click();
+  await page.getByRole("button", stop).getByText("00:0").waitFor();
+  await callInPage(page, FILE, "setImmersive", false);
+  await page.getByRole("button", stop).click();
+  await page.getByRole("button", start).waitFor({ state: "detached" });
 });

@@ -8,7 +8,7 @@ import { LONGEST_SOUND, recordSoundTrack } from "./aacTrack";
 import { asError, chunkBytes, closeCodec, configurationBytes, encodePicture, inTime, LATE } from "./codecs";
 import { type Bytes, type EncodedVideoFrame, muxMp4 } from "./mp4";
 import { chooseVideoConfig, fitVideoSize, rejectVideoEncoder, VIDEO_FPS } from "./videoConfig";
-import { drawWatermark } from "./watermark";
+import { createVideoSurface, drawVideoPicture } from "./videoPicture";
 
 /** µs */
 const FRAME_DURATION = 16_667;
@@ -86,7 +86,7 @@ export class SmoothRecorder implements FrameRecorder {
     const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
     const key = this.submitted % KEYFRAME_INTERVAL === 0;
     try {
-      this.compose(canvas);
+      drawVideoPicture(this.surface, canvas);
       encodePicture(this.encoder, this.surface.canvas, { timestamp, duration: FRAME_DURATION }, key);
       this.submitted++;
     } catch (reason) {
@@ -146,19 +146,6 @@ export class SmoothRecorder implements FrameRecorder {
     return waited;
   }
 
-  /** The canvas may have changed its shape since the recording began: black bars fill the rest. */
-  private compose(source: HTMLCanvasElement): void {
-    const { surface } = this;
-    const { width, height } = surface.canvas;
-    const scale = Math.min(width / source.width, height / source.height);
-    const drawnWidth = source.width * scale;
-    const drawnHeight = source.height * scale;
-    surface.fillStyle = "#000";
-    surface.fillRect(0, 0, width, height);
-    surface.drawImage(source, (width - drawnWidth) / 2, (height - drawnHeight) / 2, drawnWidth, drawnHeight);
-    drawWatermark(surface, width, height);
-  }
-
   private takeOutput(chunk: EncodedVideoChunk, metadata?: EncodedVideoChunkMetadata): void {
     if (this.stalled) return;
     this.outputs++;
@@ -191,12 +178,10 @@ export class SmoothRecorder implements FrameRecorder {
 
 /** For a canvas of this size; null when this device can't encode it. */
 export async function createSmoothRecorder(width: number, height: number): Promise<SmoothRecorder | null> {
-  const canvas = document.createElement("canvas");
-  Object.assign(canvas, fitVideoSize(width, height));
-  const surface = canvas.getContext("2d", { alpha: false });
+  const size = fitVideoSize(width, height);
+  const surface = createVideoSurface(size.width, size.height);
   if (!surface) return null;
-  surface.fillRect(0, 0, canvas.width, canvas.height);
-  const config = await chooseVideoConfig(canvas);
+  const config = await chooseVideoConfig(surface.canvas);
   if (!config) return null;
   const recorder = new SmoothRecorder(surface, config);
   try {

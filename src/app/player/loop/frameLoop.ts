@@ -2,14 +2,14 @@
 // the layers, the sound and the readings, asks for another one, and draws when something has changed.
 
 import { getLocale } from "../../../i18n/language";
-import { saveOrShareFile } from "../../../library/saveFile";
 import { isImperial } from "../../../library/units";
-import { RECORD_BYTES } from "../../../sim/state/renderRecord";
+import { frameRecords, RECORD_BYTES } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { SimFrame } from "../../../sim/world/protocol";
 import { type DeviceFacts, devicePixelRatioFor } from "../../device/deviceCaps";
 import { PERF_MODE } from "../../device/platform";
 import { SAFE_START } from "../../device/startMarker";
+import { saveCapture } from "../../recording/saveCapture";
 import { useAppStore } from "../../state/store";
 import { CpuNote } from "../hud/cpuNote";
 import { PerfPanel } from "../hud/perfPanel";
@@ -147,6 +147,7 @@ export class FrameLoop {
     if (paused) {
       this.needsDraw = true;
       pacer.tick(now);
+      session.filming?.(null);
       return;
     }
 
@@ -214,8 +215,7 @@ export class FrameLoop {
     const { session } = this;
     if (!session.hovering || (session.state.playing && time - this.lastProbeCopy < PROBE_COPY_MS)) return;
     this.lastProbeCopy = time;
-    const records = buffer.slice(0, count * RECORD_BYTES);
-    session.probeCopy = { floats: new Float32Array(records), words: new Uint32Array(records), count, originX, originY };
+    session.probeCopy = frameRecords(buffer.slice(0, count * RECORD_BYTES), count, originX, originY);
   }
 
   private updateReadings(frame: SimFrame, now: number): void {
@@ -275,9 +275,8 @@ export class FrameLoop {
   /** In the same callback as the draw: later the surface may be empty. */
   private savePicture(): void {
     this.session.screenshotRequested = false;
-    const name = `tarvex-${new Date().toISOString().slice(0, 19).replace(/[T:]/g, "-")}.png`;
     this.stage.surface.toBlob((picture) => {
-      if (picture) void saveOrShareFile(name, picture, "image/png");
+      if (picture) void saveCapture(picture, "png");
     }, "image/png");
   }
 }

@@ -3,21 +3,22 @@ import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { useTranslate } from "../../../i18n/hooks";
 import { ISLAND_REC_SLOT, useCompactLayout } from "../../device/layout";
+import { type RecorderHandle, useRecorder } from "../../recording/useRecorder";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import type { PlayerSession } from "../session/session";
 import styles from "./FloatingControls.module.css";
-import { RecordButton, type RecorderHandle, RecorderStatus, SmoothNote } from "./RecordControls";
+import { RecordButton, RecorderStatus, SmoothNote } from "./RecordControls";
 import { useSidePanelOpen } from "./SidePanel";
 import { usePlayer } from "./usePlayer";
 
 interface FloatingControlsProps {
   readonly session: PlayerSession;
-  readonly recorder: RecorderHandle | null;
 }
 
-export function FloatingControls({ session, recorder }: FloatingControlsProps) {
+export function FloatingControls({ session }: FloatingControlsProps) {
+  const recorder = useRecorder(session);
   const compact = useCompactLayout();
   const immersive = useAppStore((state) => state.immersive);
   const drawer = usePlayer(session, ({ drawerMode }) => drawerMode);
@@ -31,12 +32,15 @@ export function FloatingControls({ session, recorder }: FloatingControlsProps) {
   return (
     <>
       <div className={place}>
-        {recorder && (compact || immersive) && <SmoothNote recorder={recorder} />}
-        {recorder?.supported && !compact && immersive && <RecordButton recorder={recorder} session={session} />}
+        <SmoothNote recorder={recorder} />
+        {/* Out of full screen a recording goes on, and so does the button that ends it. */}
+        {recorder.supported && !compact && (immersive || recorder.active) && (
+          <RecordButton recorder={recorder} session={session} />
+        )}
         {!compact && <PanelToggle session={session} />}
       </div>
-      {recorder?.supported && compact && <HeaderRecordButton recorder={recorder} session={session} />}
-      {recorder && <RecorderStatus recorder={recorder} />}
+      {recorder.supported && compact && <HeaderRecordButton recorder={recorder} session={session} />}
+      <RecorderStatus recorder={recorder} />
     </>
   );
 }
@@ -45,9 +49,9 @@ export function FloatingControls({ session, recorder }: FloatingControlsProps) {
 function HeaderRecordButton({ session, recorder }: FloatingControlsProps & { readonly recorder: RecorderHandle }) {
   const shown = useAppStore(({ tab }) => tab === "player");
   const [slot, setSlot] = useState<HTMLElement | null>(null);
-  // The header is drawn along with the player.
-  useEffect(() => setSlot(document.getElementById(ISLAND_REC_SLOT)), []);
-  if (!shown || !slot) return null;
+  // The editors are shown without that part of the header: afterwards it is another one.
+  useEffect(() => setSlot(shown ? document.getElementById(ISLAND_REC_SLOT) : null), [shown]);
+  if (!slot) return null;
   return createPortal(<RecordButton recorder={recorder} session={session} />, slot);
 }
 

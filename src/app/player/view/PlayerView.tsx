@@ -17,7 +17,6 @@ import { ControlsBar } from "./ControlsBar";
 import { FloatingControls } from "./FloatingControls";
 import { HeavySceneModal, QualityRiskModal } from "./PlayerDialogs";
 import styles from "./PlayerView.module.css";
-import type { RecorderHandle } from "./RecordControls";
 import { SidePanel } from "./SidePanel";
 import { Stage } from "./Stage";
 import { usePlayer } from "./usePlayer";
@@ -26,15 +25,14 @@ interface PlayerViewProps {
   readonly session: PlayerSession;
   /** Of the composition that is edited. */
   readonly plan: ScenePlan;
-  readonly recorder?: RecorderHandle | null;
 }
 
-export function PlayerView({ session, plan, recorder = null }: PlayerViewProps) {
+export function PlayerView({ session, plan }: PlayerViewProps) {
   return (
     <div className={styles.player}>
       <div className={styles.column}>
         <Stage session={session}>
-          <FloatingControls session={session} recorder={recorder} />
+          <FloatingControls session={session} />
         </Stage>
         <ControlsBar session={session} particles={plan.particles} />
       </div>

@@ -1,30 +1,12 @@
 // What the player shows of a recording: the button, how far it is, and what became of it.
 import { useTranslate } from "../../../i18n/hooks";
+import type { RecorderHandle } from "../../recording/useRecorder";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import { wholePieces } from "../../ui/wholePieces";
-import type { FrameRecorder, PlayerSession } from "../session/session";
+import type { PlayerSession } from "../session/session";
 import styles from "./FloatingControls.module.css";
-
-/** The player's video recorder, as its controls see it. */
-export interface RecorderHandle {
-  readonly active: boolean;
-  /** Whole seconds since the recording started. */
-  readonly seconds: number;
-  /** Whole seconds of video so far. */
-  readonly videoSeconds: number;
-  /** This device can record. */
-  readonly supported: boolean;
-  /** Set while every picture of the video is exactly one step of the run. */
-  readonly smooth: FrameRecorder | null;
-  /** What became of the last recording. */
-  readonly status: string | null;
-  /** Offers the video again after the user has closed the share sheet. */
-  readonly shareAgain: (() => void) | null;
-  toggle(surface: HTMLCanvasElement | null, smooth: boolean): void;
-  dismiss(): void;
-}
 
 interface RecorderProps {
   readonly recorder: RecorderHandle;

@@ -1,0 +1,177 @@
+// Films the stage as it moves on the screen, with the browser's own recorder and the sound that is heard.
+
+import { soundEngine } from "../../audio/engine/SoundEngine";
+import type { PlayerSession } from "../player/session/session";
+import { createVideoSurface, drawVideoPicture } from "./videoPicture";
+
+export interface RecorderMime {
+  readonly mime: string;
+  /** Of the file's name. */
+  readonly ext: string;
+}
+
+/** What a recorder may be able to write, the best first. */
+const RECORDER_MIME_VIDEO: readonly RecorderMime[] = [
+  { mime: "video/mp4;codecs=avc1.42E01E", ext: "mp4" },
+  { mime: "video/mp4", ext: "mp4" },
+  { mime: "video/webm;codecs=vp9", ext: "webm" },
+  { mime: "video/webm;codecs=vp8", ext: "webm" },
+  { mime: "video/webm", ext: "webm" },
+];
+const RECORDER_MIME_AV: readonly RecorderMime[] = [
+  { mime: "video/mp4;codecs=avc1.42E01E,mp4a.40.2", ext: "mp4" },
+  { mime: "video/mp4;codecs=avc1,mp4a.40.2", ext: "mp4" },
+  { mime: "video/mp4;codecs=avc1,opus", ext: "mp4" },
+  { mime: "video/webm;codecs=vp9,opus", ext: "webm" },
+  { mime: "video/webm;codecs=vp8,opus", ext: "webm" },
+  { mime: "video/mp4", ext: "mp4" },
+  { mime: "video/webm", ext: "webm" },
+];
+
+/** Pictures per second. */
+const CAPTURE_RATE = 60;
+/** bit/s */
+const VIDEO_RATE = 12_000_000;
+const SOUND_RATE = 128_000;
+/** Headphones may take a moment to wake. */
+const SOUND_WAIT_MS = 1000;
+/** Browsers drop the pictures that their encoder still has to do when the recorder is stopped. */
+const ENCODER_REST_MS = 1000;
+
+/** Null when this browser records nothing. */
+export function pickRecorderMime(withSound = false): RecorderMime | null {
+  if (typeof MediaRecorder === "undefined") return null;
+  const candidates = withSound ? RECORDER_MIME_AV : RECORDER_MIME_VIDEO;
+  return candidates.find(({ mime }) => MediaRecorder.isTypeSupported(mime)) ?? null;
+}
+
+export interface StreamedVideo {
+  readonly file: Blob;
+  readonly ext: string;
+  /** How long was recorded, s. */
+  readonly seconds: number;
+}
+
+/** The text that says why nothing is recorded. */
+export type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
+
+type FilmedSession = Pick<PlayerSession, "filming">;
+
+/** `onEnd` gets the video once the recording has ended, by `stop` or by itself; null when it has failed. */
+export async function startStreamRecorder(
+  session: FilmedSession,
+  stage: HTMLCanvasElement,
+  onEnd: (video: StreamedVideo | null) => void,
+): Promise<StreamRecorder | Refusal> {
+  const silent = pickRecorderMime();
+  if (!silent) return "recorder.unsupported";
+  const sound = soundEngine.streamOut()?.getAudioTracks().at(0) ?? null;
+  if (sound) await soundRuns();
+  let film: MediaStream | null = null;
+  const release = () => {
+    session.filming = null;
+    for (const track of film?.getTracks() ?? []) track.stop();
+    soundEngine.endStream();
+  };
+  try {
+    film = filmStage(session, stage).captureStream(CAPTURE_RATE);
+  } catch {
+    release();
+    return "recorder.noCanvas";
+  }
+  try {
+    const choice = (sound && recorderWithSound(film, sound)) ?? silentRecorder(film, silent);
+    return new StreamRecorder(session, choice, (video) => {
+      release();
+      onEnd(video);
+    });
+  } catch {
+    release();
+    return "recorder.failed";
+  }
+}
+
+/** A film that begins before its sound has it too early throughout. */
+async function soundRuns(): Promise<void> {
+  const latest = performance.now() + SOUND_WAIT_MS;
+  while (!soundEngine.running && performance.now() < latest) await new Promise((resolve) => setTimeout(resolve, 10));
+}
+
+/** Gives what the frame loop draws from now on; without a surface for it, the stage itself. */
+function filmStage(session: FilmedSession, stage: HTMLCanvasElement): HTMLCanvasElement {
+  const surface = createVideoSurface(stage.width, stage.height);
+  session.filming = (shown) => {
+    if (shown && surface) drawVideoPicture(surface, shown);
+    // While the stage is hidden its last picture stays. The film would end with it if it weren't drawn again.
+    else surface?.drawImage(surface.canvas, 0, 0);
+  };
+  session.filming(stage);
+  return surface?.canvas ?? stage;
+}
+
+interface RecorderChoice extends RecorderMime {
+  readonly recorder: MediaRecorder;
+}
+
+/** Null when this browser records no sound. */
+function recorderWithSound(film: MediaStream, sound: MediaStreamTrack): RecorderChoice | null {
+  const choice = pickRecorderMime(true);
+  if (!choice) return null;
+  const rates = { videoBitsPerSecond: VIDEO_RATE, audioBitsPerSecond: SOUND_RATE };
+  film.addTrack(sound);
+  try {
+    return { ...choice, recorder: new MediaRecorder(film, { mimeType: choice.mime, ...rates }) };
+  } catch {
+    film.removeTrack(sound);
+    return null;
+  }
+}
+
+function silentRecorder(film: MediaStream, choice: RecorderMime): RecorderChoice {
+  soundEngine.endStream();
+  const options = { mimeType: choice.mime, videoBitsPerSecond: VIDEO_RATE };
+  return { ...choice, recorder: new MediaRecorder(film, options) };
+}
+
+export class StreamRecorder {
+  private readonly recorder: MediaRecorder;
+  private readonly startedAt = performance.now();
+  /** How long was recorded until `stop`, s. */
+  private seconds: number | null = null;
+
+  constructor(
+    private readonly session: FilmedSession,
+    { recorder, mime, ext }: RecorderChoice,
+    onEnd: (video: StreamedVideo | null) => void,
+  ) {
+    this.recorder = recorder;
+    const pieces: Blob[] = [];
+    recorder.ondataavailable = ({ data }) => {
+      if (data.size > 0) pieces.push(data);
+    };
+    recorder.onstop = () => {
+      onEnd({ file: new Blob(pieces, { type: mime }), ext, seconds: this.seconds ?? this.elapsed() });
+    };
+    recorder.onerror = () => {
+      recorder.onstop = null;
+      onEnd(null);
+    };
+    recorder.start();
+  }
+
+  /** The video follows a moment later. */
+  stop(): void {
+    if (this.seconds !== null) return;
+    this.seconds = this.elapsed();
+    const { recorder, session } = this;
+    session.filming = null;
+    for (const track of recorder.stream.getAudioTracks()) track.stop();
+    setTimeout(() => {
+      if (recorder.state !== "inactive") recorder.stop();
+    }, ENCODER_REST_MS);
+  }
+
+  private elapsed(): number {
+    return (performance.now() - this.startedAt) / 1000;
+  }
+}
