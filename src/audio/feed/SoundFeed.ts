@@ -2,12 +2,12 @@
 // recording.
 
 import type { BakeInfo } from "../../sim/state/bakeInfo";
-import { RECORD_WORDS } from "../../sim/state/renderRecord";
+import { type FrameRecords, frameRecords } from "../../sim/state/renderRecord";
 import type { SimFrame } from "../../sim/world/protocol";
 import { slowMotionStretch } from "../acoustics";
 import { SoundDirector } from "../director/SoundDirector";
 import type { PlateTear, SoundFrameInput, SoundOrder } from "../orders";
-import { type FrameRecords, materialNear, type ParticleRange, type ShotPlan } from "./renderLookup";
+import { materialNear, type ParticleRange, type ShotPlan } from "./renderLookup";
 import { TearTracker } from "./TearTracker";
 
 /** Things closer together than this share of the view's smaller side are one sound. */
@@ -34,12 +34,6 @@ interface Ear {
   readonly zoom: number;
   readonly width: number;
   readonly height: number;
-}
-
-function recordsOf({ buffer, count, originX, originY }: SimFrame): FrameRecords {
-  const length = count * RECORD_WORDS;
-  const floats = new Float32Array(buffer, 0, length);
-  return { floats, words: new Uint32Array(buffer, 0, length), count, originX, originY };
 }
 
 export class SoundFeed {
@@ -119,7 +113,7 @@ export class SoundFeed {
     const zoom = Math.max(ear.zoom, 1e-9);
     let records: FrameRecords | null = null;
     const read = () => {
-      records ??= recordsOf(frame);
+      records ??= frameRecords(frame.buffer, frame.count, frame.originX, frame.originY);
       return records;
     };
     const ranges = { target: this.targets, projectile: this.projectiles, any: null };

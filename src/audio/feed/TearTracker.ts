@@ -2,10 +2,9 @@
 //
 // Everything is measured along a shot's line, from where its projectile was when the run began.
 
-import { RECORD_WORDS } from "../../sim/state/renderRecord";
+import { type FrameRecords, RECORD_WORDS } from "../../sim/state/renderRecord";
 import type { PlateTear, ShotFlight } from "../orders";
 import {
-  type FrameRecords,
   isAlive,
   type ParticleRange,
   type PlateFaces,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { packMatter, packMotion, RECORD_WORDS } from "../../sim/state/renderRecord";
-import { type FrameRecords, materialNear, platesAlongShot } from "./renderLookup";
+import { type FrameRecords, packMatter, packMotion, RECORD_WORDS } from "../../sim/state/renderRecord";
+import { materialNear, platesAlongShot } from "./renderLookup";
 
 interface Particle {
   readonly x: number;

@@ -2,16 +2,13 @@
 // the plates ahead of it.
 
 import { PARTICLE_FLAGS } from "../../sim/state/codes";
-import { MATTER_WORD, MOTION_WORD, RECORD_WORDS, recordMaterial } from "../../sim/state/renderRecord";
-
-/** The records of `count` particles; positions are relative to the origin, m. */
-export interface FrameRecords {
-  readonly floats: Float32Array;
-  readonly words: Uint32Array;
-  readonly count: number;
-  readonly originX: number;
-  readonly originY: number;
-}
+import {
+  type FrameRecords,
+  MATTER_WORD,
+  MOTION_WORD,
+  RECORD_WORDS,
+  recordMaterial,
+} from "../../sim/state/renderRecord";
 
 /** Particles from `start` up to but without `end`. */
 export interface ParticleRange {

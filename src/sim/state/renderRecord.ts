@@ -12,6 +12,22 @@ export const RECORD_BYTES = 4 * RECORD_WORDS;
 export const MATTER_WORD = 2;
 export const MOTION_WORD = 3;
 
+/** The records of `count` particles; positions are relative to the origin, m. */
+export interface FrameRecords {
+  readonly floats: Float32Array;
+  readonly words: Uint32Array;
+  readonly count: number;
+  readonly originX: number;
+  readonly originY: number;
+}
+
+/** A frame's records, without copying them. */
+export function frameRecords(buffer: ArrayBuffer, count: number, originX: number, originY: number): FrameRecords {
+  const length = count * RECORD_WORDS;
+  const floats = new Float32Array(buffer, 0, length);
+  return { floats, words: new Uint32Array(buffer, 0, length), count, originX, originY };
+}
+
 /** Speed codes are logarithmic: ⌊63.75 log10(1 + v)⌋. The highest stands for everything above it too. */
 export const TOP_SPEED_CODE = 255;
 

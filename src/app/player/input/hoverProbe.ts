@@ -7,6 +7,7 @@ import { FREEZING_POINT } from "../../../numbers";
 import { PARTICLE_FLAGS } from "../../../sim/state/codes";
 import { MATERIALS } from "../../../sim/state/materials/materials";
 import {
+  type FrameRecords,
   MATTER_WORD,
   MOTION_WORD,
   RECORD_WORDS,
@@ -17,14 +18,14 @@ import {
   recordSpeedCode,
   TOP_SPEED_CODE,
 } from "../../../sim/state/renderRecord";
-import type { PlayerSession, ProbeCopy } from "../session/session";
+import type { PlayerSession } from "../session/session";
 
 /** How far from the pointer a particle may be, in pixels and in drawn radii. */
 const REACH_PIXELS = 6;
 const REACH_RADII = 0.6;
 
 /** The record nearest to a point that is given relative to the copy's origin, or −1. */
-export function nearestRecord({ floats, count }: ProbeCopy, x: number, y: number, reach: number): number {
+export function nearestRecord({ floats, count }: FrameRecords, x: number, y: number, reach: number): number {
   let nearest = -1;
   let least = reach * reach;
   for (let i = 0; i < count; i++) {

@@ -3,7 +3,7 @@
 
 import { getLocale } from "../../../i18n/language";
 import { isImperial } from "../../../library/units";
-import { RECORD_BYTES } from "../../../sim/state/renderRecord";
+import { frameRecords, RECORD_BYTES } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { SimFrame } from "../../../sim/world/protocol";
 import { type DeviceFacts, devicePixelRatioFor } from "../../device/deviceCaps";
@@ -215,8 +215,7 @@ export class FrameLoop {
     const { session } = this;
     if (!session.hovering || (session.state.playing && time - this.lastProbeCopy < PROBE_COPY_MS)) return;
     this.lastProbeCopy = time;
-    const records = buffer.slice(0, count * RECORD_BYTES);
-    session.probeCopy = { floats: new Float32Array(records), words: new Uint32Array(records), count, originX, originY };
+    session.probeCopy = frameRecords(buffer.slice(0, count * RECORD_BYTES), count, originX, originY);
   }
 
   private updateReadings(frame: SimFrame, now: number): void {

@@ -7,6 +7,7 @@ import { EXPERIMENTS } from "../../../content/experiments";
 import type { Composition } from "../../../content/sceneTypes";
 import type { GpuBrake } from "../../../render/gpu/gpuBrake";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
+import type { FrameRecords } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import { SAFE_START } from "../../device/startMarker";
 import { defaultQualityId, type Settings } from "../../state/settings";
@@ -134,15 +135,6 @@ export type HudSlot =
 
 export type HudSlots = Partial<Record<HudSlot, HTMLElement | null>>;
 
-/** The particles of a drawn frame, kept for the pointer: `count` records of 16 bytes, relative to the origin. */
-export interface ProbeCopy {
-  readonly floats: Float32Array;
-  readonly words: Uint32Array;
-  readonly count: number;
-  readonly originX: number;
-  readonly originY: number;
-}
-
 /** The view that the camera eases toward. */
 export interface FollowTarget {
   readonly x: number;
@@ -226,7 +218,8 @@ export class PlayerSession {
   follow: FollowTarget | null = null;
   /** The pointer is over the stage, so that the frame loop keeps `probeCopy` fresh. */
   hovering = false;
-  probeCopy: ProbeCopy | null = null;
+  /** The particles of a drawn frame. */
+  probeCopy: FrameRecords | null = null;
   clipboard: StageItem | null = null;
   /** The run stands still only because something is being added to the stage. */
   pausedByAddMenu = false;
