@@ -400,6 +400,6 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   bedrock: {
     name: "Bedrock",
     description:
-      "Nada lo rompe, lo mueve ni lo funde, aunque un agujero negro sí se lo traga. Haz con él pisos, muros y marcos.",
+      "Nada la rompe, la mueve ni la funde, aunque un agujero negro sí se la traga. Haz con ella pisos, muros y marcos.",
   },
 };
