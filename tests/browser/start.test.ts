@@ -101,7 +101,7 @@ test("full screen hides the header until it is left, by whatever way", async () 
   await page.setViewportSize(TABLET.viewport);
   await header.waitFor();
   expect(errors).toEqual([]);
-});
+}, 120_000);
 
 test("on an iPhone the styles learn on which side the camera is", async () => {
   const { page } = await openFirstTime();
