@@ -44,6 +44,31 @@ test("designs that two tabs save at the same time are all kept", async () => {
   expect(targets).toHaveLength(20);
 });
 
+test("an import replaces nothing that another tab has stored meanwhile", async () => {
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  await call("together", [wall("a")]);
+  await call("together", [wall("b", "of the other tab")], second);
+  expect(await call("bringIn", { designs: [wall("a", "A"), wall("b", "B")], keepBoth: false })).toMatchObject({
+    renamed: 1,
+  });
+  expect(await call("kept", "targets")).toMatchObject([
+    { id: "a", name: "A" },
+    { id: "b", name: "of the other tab" },
+    { name: "B (imported)" },
+  ]);
+});
+
+test("a design that only another version of the program can build stays stored, and out of sight", async () => {
+  const block = { kind: "block", width: 1, height: 1, material: "ice" };
+  const specs = [{ kind: "fog" }, { ...block, material: "phlogiston" }, { kind: "layered" }, { kind: "block" }, block];
+  const value = specs.map((spec, n) => ({ id: `wall${n}`, name: "Wall", anchoring: "base", spec }));
+  await call("keep", { list: "targets", value });
+  expect(await call("load")).toEqual({ projectiles: [], targets: ["wall4 Wall"] });
+  await call("together", [{ remove: "wall4" }, wall("new")]);
+  expect(await call("kept", "targets")).toMatchObject([...value.slice(0, 4), { id: "new" }]);
+});
+
 test("a design is saved at the end of its list, and a failed change leaves everything as it was", async () => {
   await call("together", [wall("a"), wall("b"), wall("a", "again")]);
   expect(await call("kept", "targets")).toMatchObject([{ id: "b" }, { id: "a", name: "again" }]);

@@ -1,5 +1,5 @@
 // The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
-import { createStore, get, promisifyRequest, set } from "idb-keyval";
+import { get, promisifyRequest, set } from "idb-keyval";
 import type { DesignKind } from "../../app/state/store";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
@@ -17,6 +17,7 @@ import {
   withLegacyMaterialMap,
   withMaterialMap,
 } from "../../library/designs/materialMaps";
+import { openStore } from "../../objectStore";
 import { isRecord } from "../../sim/state/tuning/tuning";
 
 /** m/s */
@@ -46,9 +47,6 @@ export interface LoadedDraft {
   readonly content: DraftContent;
   readonly at: unknown;
 }
-
-// The page has one object store for everything. All three go through it, so that they come one after another.
-const openStore = createStore("keyval-store", "keyval");
 
 export function draftKey(kind: DesignKind): string {
   return `tarvex.draft.${kind}.v1`;

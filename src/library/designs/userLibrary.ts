@@ -4,7 +4,7 @@
 // The store is changed before the registries, and in one transaction each time. The browser runs such transactions one
 // after another, also those of other tabs, and takes back whatever one that fails has written: no change gets lost
 // under another one, and none is done by halves.
-import { createStore, promisifyRequest } from "idb-keyval";
+import { promisifyRequest } from "idb-keyval";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import {
   isBuiltinProjectile,
@@ -12,7 +12,9 @@ import {
   registerUserProjectile,
   unregisterUserProjectile,
 } from "../../content/projectiles/registry";
-import type { TargetDef } from "../../content/targets/model";
+import { projectileShapes } from "../../content/projectiles/shapes";
+import type { Shape } from "../../content/sceneTypes";
+import { type TargetDef, targetShapes } from "../../content/targets/model";
 import {
   isBuiltinTarget,
   listUserTargets,
@@ -20,6 +22,8 @@ import {
   unregisterUserTarget,
 } from "../../content/targets/registry";
 import { translate } from "../../i18n/translate";
+import { openStore } from "../../objectStore";
+import { prepareShapes } from "../../sim/state/bake/bodyShapes";
 import { isRecord } from "../../sim/state/tuning/tuning";
 import { isPixelSheet } from "./designFields";
 import { fileSlug } from "./designWriter";
@@ -37,6 +41,7 @@ import {
 interface Shelf<Def extends DesignDef> {
   readonly key: string;
   readonly holds: (entry: unknown) => entry is StoredDesign<Def>;
+  readonly shapes: (def: Def) => readonly Shape[];
   readonly register: (def: Def) => void;
   readonly unregister: (id: string) => void;
   /** Begins the ids of imports that can't keep their own. */
@@ -46,6 +51,7 @@ interface Shelf<Def extends DesignDef> {
 const PROJECTILES: Shelf<ProjectileDef> = {
   key: "tarvex.projectiles.v1",
   holds: isStoredProjectile,
+  shapes: projectileShapes,
   register: registerUserProjectile,
   unregister: unregisterUserProjectile,
   idPrefix: "meu",
@@ -53,15 +59,13 @@ const PROJECTILES: Shelf<ProjectileDef> = {
 const TARGETS: Shelf<TargetDef> = {
   key: "tarvex.targets.v1",
   holds: isStoredTarget,
+  shapes: targetShapes,
   register: registerUserTarget,
   unregister: unregisterUserTarget,
   idPrefix: "alvo",
 };
 /** The lists as they were before old entries got their material maps, for a rescue by hand. */
 const BACKUP_KEY = "tarvex.library-backup.v1";
-
-/** The page has one object store for everything. */
-const openStore = createStore("keyval-store", "keyval");
 
 /** A stored list is damaged, and must not be written over. */
 export class StorageUnreadableError extends Error {
@@ -76,14 +80,18 @@ function storedId(entry: unknown): unknown {
   return isRecord(entry) ? entry.id : undefined;
 }
 
-// A damaged entry stays stored, but out of the registries: the catalogue would fail on it.
+// What is damaged stays stored, but out of the registries: the catalogue would fail on it.
+function isListable(entry: unknown): entry is Record<string, unknown> {
+  return isRecord(entry) && typeof entry.id === "string" && (entry.tags === undefined || Array.isArray(entry.tags));
+}
+
 function isStoredProjectile(entry: unknown): entry is StoredDesign<ProjectileDef> {
-  if (!isRecord(entry) || typeof entry.id !== "string" || !isRecord(entry.params)) return false;
+  if (!isListable(entry) || !isRecord(entry.params)) return false;
   return entry.family !== "pixels" || entry.art === undefined || isPixelSheet(entry.art, Number.POSITIVE_INFINITY);
 }
 
 function isStoredTarget(entry: unknown): entry is StoredDesign<TargetDef> {
-  if (!isRecord(entry) || typeof entry.id !== "string" || !isRecord(entry.spec)) return false;
+  if (!isListable(entry) || !isRecord(entry.spec)) return false;
   return entry.spec.kind !== "pixels" || isPixelSheet(entry.spec.art, Number.POSITIVE_INFINITY);
 }
 
@@ -121,6 +129,15 @@ async function requestPersistentStorage(): Promise<void> {
   }
 }
 
+/** Not for what another version of the program made of kinds or materials that don't exist here. It stays stored, too. */
+function canBeBuilt<Def extends DesignDef>({ shapes }: Shelf<Def>, def: Def): boolean {
+  try {
+    return prepareShapes({ shapes: shapes(def) }).every(({ poly }) => Number.isFinite(poly.maxX - poly.minX));
+  } catch {
+    return false;
+  }
+}
+
 interface LoadedList<Def extends DesignDef> {
   readonly defs: readonly Def[];
   /** Some drawings are from before designs carried maps. */
@@ -129,7 +146,7 @@ interface LoadedList<Def extends DesignDef> {
 
 async function loadStoredList<Def extends DesignDef>(shelf: Shelf<Def>): Promise<LoadedList<Def>> {
   const entries = (await openStore("readonly", (store) => readStoredList(store, shelf.key))).filter(shelf.holds);
-  const defs = entries.map((entry) => remapStoredDesign(entry).def);
+  const defs = entries.map((entry) => remapStoredDesign(entry).def).filter((def) => canBeBuilt(shelf, def));
   for (const def of defs) shelf.register(def);
   return { defs, outdated: entries.some(needsMaterialMap) };
 }
@@ -223,24 +240,26 @@ export async function saveImportedDesigns(designs: readonly DesignEntry[], keepB
     const projectiles = [...(await readStoredList(store, PROJECTILES.key))];
     const targets = [...(await readStoredList(store, TARGETS.key))];
     const taken = new Set([...projectiles, ...targets].map(storedId));
-    const arrived = new Set<unknown>();
+    const ownProjectiles = new Set(listUserProjectiles().map(({ id }) => id));
+    const ownTargets = new Set(listUserTargets().map(({ id }) => id));
 
-    const place = <Def extends DesignDef>(shelf: Shelf<Def>, list: unknown[], def: Def) => {
+    const place = <Def extends DesignDef>(shelf: Shelf<Def>, list: unknown[], own: Set<string>, def: Def) => {
       const at = list.findIndex((entry) => storedId(entry) === def.id);
-      // Replacing is meant for what was here before, not for another design of the same file.
-      const isNew = isBuiltin(def.id) || (keepBoth ? taken.has(def.id) : arrived.has(list[at]));
+      // Replacing is meant for what the user was asked about: not for what another tab has stored meanwhile, or what
+      // can't be shown here, nor for another design of the same file.
+      const wasAsked = own.delete(def.id);
+      const isNew = isBuiltin(def.id) || (keepBoth ? taken.has(def.id) : at >= 0 && !wasAsked);
       const placed = isNew ? withNewId(shelf, def, taken) : def;
       const entry = withMaterialMap(placed);
       if (isNew) renamed++;
       if (isNew || at < 0) list.push(entry);
       else list[at] = entry;
       taken.add(placed.id);
-      arrived.add(entry);
       registrations.push(() => shelf.register(placed));
     };
     for (const design of designs) {
-      if (design.kind === "projectile") place(PROJECTILES, projectiles, design.def);
-      else place(TARGETS, targets, design.def);
+      if (design.kind === "projectile") place(PROJECTILES, projectiles, ownProjectiles, design.def);
+      else place(TARGETS, targets, ownTargets, design.def);
     }
     store.put(projectiles, PROJECTILES.key);
     store.put(targets, TARGETS.key);
