@@ -1,9 +1,10 @@
 // Catalogue texts in the current language. Records carry their English texts; what a language lacks shows in English.
 // A user's own design is in no table, so its own texts show in every language.
 import { MATERIAL_INFO_EN } from "./articlesEn";
+import { CONTENT_ES } from "./content/es";
 import { CONTENT_PT } from "./content/pt";
 import { CONTENT_RU } from "./content/ru";
-import { COUNTRY_NAMES_ES, COUNTRY_NAMES_ZH } from "./countries";
+import { COUNTRY_NAMES_ZH } from "./countries";
 import { getLanguage, type LanguageId } from "./language";
 import { type ContentTables, type ContentTranslation, type MaterialInfo, ownEntry } from "./tables";
 import { translate } from "./translate";
@@ -23,7 +24,7 @@ const NO_TEXTS = { materials: {}, materialInfo: {}, projectiles: {}, targets: {}
 const CONTENT_BY_LANG: Readonly<Partial<Record<LanguageId, ContentTables>>> = {
   pt: CONTENT_PT,
   ru: CONTENT_RU,
-  es: { ...NO_TEXTS, countries: COUNTRY_NAMES_ES },
+  es: CONTENT_ES,
   zh: { ...NO_TEXTS, countries: COUNTRY_NAMES_ZH },
 };
 
