@@ -32,8 +32,9 @@ test("one file holds as many designs as are read back, and the rest goes into mo
 });
 
 test("large drawings are shared out so that every file can be read back", () => {
-  // That of Node.js takes a second for each.
+  // Those of Node.js take a second for each.
   vi.stubGlobal("btoa", (text: string) => Buffer.from(text, "latin1").toString("base64"));
+  vi.stubGlobal("atob", (text: string) => Buffer.from(text, "base64").toString("latin1"));
   onTestFinished(() => void vi.unstubAllGlobals());
   const art = { w: 2048, h: 2048, cell: 0.001, data: new Uint8Array(2048 * 2048).fill(7) };
   const sheets = Array.from({ length: 12 }, (_, n) => entryOf({ name: `壁 ${n}`, spec: { kind: "pixels", art } }));
