@@ -64,7 +64,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Una aleación soldable de aluminio y magnesio, con un tercio del peso del acero: transbordadores, cisternas, el casco del M113.",
     points: [
       "Se desgarra y se descama donde el acero se abollaría: para detener una bala tiene que ser grueso.",
-      "Se funde pronto: un fuego que al acero apenas lo enrojece lo convierte en un charco.",
+      "Se funde pronto: el fuego que apenas enrojece el acero lo convierte a él en un charco.",
       "Conduce bien la electricidad, pero no es magnético.",
     ],
   },
@@ -74,7 +74,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Se dobla y después se desgarra: una chapa sirve de carcasa, no de blindaje.",
       "Empieza a doblarse un poco después que el aluminio de blindaje, y mucho antes que el de aviación.",
-      "Buen conductor de la electricidad, y no magnético.",
+      "Buen conductor de la electricidad, y no es magnético.",
     ],
   },
   titanium: {
@@ -214,7 +214,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   concrete: {
-    about: "Cemento, arena y grava, mezclados con agua y dejados endurecer: casas, puentes, represas, búnkeres.",
+    about: "Cemento, arena y grava, mezclados con agua y puestos a endurecer: casas, puentes, represas, búnkeres.",
     points: [
       "Abre un cráter por delante y se desconcha por detrás.",
       "Fuerte cuando lo aprietan, débil cuando lo estiran: por eso los constructores le ponen acero adentro.",
@@ -480,7 +480,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "El líquido de lagos, tuberías y teteras. Fluye, salpica y casi no se deja comprimir.",
     points: [
       "Un impacto rápido la abre de golpe: el tanque que la rodea revienta.",
-      "En un incendio hierve hasta irse, y deja seco el tanque.",
+      "En un incendio hierve hasta evaporarse, y deja seco el tanque.",
       "Aquí no conduce electricidad, a diferencia de la de un baño real.",
     ],
   },
@@ -510,11 +510,11 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   mercury: {
     about:
-      "Un metal líquido, más de trece veces más denso que el agua: termómetros, barómetros, interruptores de mercurio. Su vapor es venenoso, así que está cayendo en desuso.",
+      "Un metal líquido, con más de trece veces la densidad del agua: termómetros, barómetros, interruptores de mercurio. Su vapor es venenoso, así que está cayendo en desuso.",
     points: [
       "Al golpearlo, se dispersa en gotas pesadas.",
       "Conduce electricidad: una gota que rueda entre dos contactos los une.",
-      "Hierve y se va con un calor moderado, al que sobrevive la mayoría de los metales.",
+      "Hierve hasta evaporarse con un calor moderado, que la mayoría de los metales soporta.",
     ],
   },
 
@@ -533,7 +533,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
       "TNT y RDX, fundidos juntos: bombas, proyectiles, cargas huecas. La mezcla se vierte como cera, y se endurece.",
     points: [
       "Detona con más potencia que el TNT.",
-      "También es más sensible: la hace estallar un golpe muy rápido, y lo mismo el calor.",
+      "También es más sensible: la hacen estallar tanto un golpe muy rápido como el calor.",
     ],
   },
   c4: {
@@ -545,7 +545,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   era_explosive: {
     about:
-      "El relleno del blindaje reactivo (ERA): ladrillos de acero y explosivo, atornillados por fuera de un tanque. Cuando estalla, separa de golpe las placas de su ladrillo.",
+      "El relleno del blindaje reactivo (ERA): ladrillos de acero y explosivo, atornillados por fuera de un tanque. Cuando estalla, lanza en direcciones opuestas las placas de su ladrillo.",
     points: [
       "Detona cuando lo golpea el chorro de una carga hueca, no con armas ligeras.",
       "Las placas despedidas cortan el chorro: poco de él llega al blindaje de atrás.",
@@ -682,7 +682,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   pvc: {
-    about: "Un plástico barato e impermeable: cables, desagües, marcos de ventana, discos viejos.",
+    about: "Un plástico barato e impermeable: cables, cañerías, marcos de ventana, discos viejos.",
     points: [
       "No conduce electricidad: ponlo entre piezas con corriente que no deban tocarse.",
       "Una chispa fuerte igual atraviesa una capa delgada.",
@@ -719,7 +719,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Guarda carga y la devuelve en una fracción de segundo: el destello de las cámaras, desfibriladores. Cuanto más grande lo dibujes, más guarda.",
     points: [
       "Empieza cada simulación cargado del todo.",
-      "Se lo entrega todo al primer consumidor que encuentra. Pon un interruptor en medio.",
+      "Se lo entrega todo a la primera carga que encuentra. Pon un interruptor en medio.",
       "Justo lo que necesita un detonador EBW: ninguna batería es tan rápida.",
     ],
   },
@@ -834,7 +834,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   ebw_detonator: {
     about:
-      "Un detonador de hilo explosivo: la corriente llega tan de golpe que el hilo se hace vapor. Una corriente débil solo lo entibia, y por eso se lo puede manipular sin miedo.",
+      "Un detonador de hilo explosivo: la corriente llega tan de golpe que el hilo se hace vapor. Una corriente débil solo lo entibia, y eso permite manejarlo sin peligro.",
     points: [
       "Detona cuando una corriente enorme llega toda de una vez.",
       "Aliméntalo con un capacitor. Una batería no lo dispara nunca.",

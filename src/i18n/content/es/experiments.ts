@@ -58,7 +58,7 @@ export const EXPERIMENT_TEXTS_ES: Readonly<Record<string, ExperimentTranslation>
   nuke_subcritical: { name: "Plutonio estable: chisporrotea y no estalla" },
   nuke_shot: { name: "Railgun contra plutonio: comprimido, estalla" },
   nuke_reflected: { name: "Iniciador: un disparo, todo el bloque" },
-  nuke_chain: { name: "Dispositivos en cadena: uno enciende al otro" },
+  nuke_chain: { name: "Cadena: el primer dispositivo enciende el segundo" },
   nuke_rod: { name: "Barra de control: sácala y mira" },
   nuke_gun: { name: "Dispositivo de tipo cañón" },
   nuke_implosion: { name: "Implosión: basta un golpe en la tira" },

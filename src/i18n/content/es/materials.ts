@@ -142,7 +142,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   mica: {
     name: "Mica",
     description:
-      "Un mineral que se abre en láminas finas. Aísla hasta 1280 °C y detiene 120 kV por milímetro, cuatro veces más que el PVC.",
+      "Un mineral que se abre en láminas finas. Aísla hasta 1280 °C y detiene 120 kV por milímetro, cuatro veces lo que el PVC.",
   },
   fuse_link: {
     name: "Fusible",
@@ -257,7 +257,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   ground: {
     name: "Tierra",
     description:
-      "Un camino a tierra que pone en cortocircuito todo circuito que la toca. Mantenla lejos de los circuitos que todavía necesites.",
+      "Una conexión a tierra que pone en cortocircuito todo circuito que la toca. Mantenla lejos de los circuitos que todavía necesites.",
   },
   impact_initiator: {
     name: "Iniciador de impacto",
@@ -298,7 +298,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   neutronium: {
     name: "Neutronio",
     description:
-      "La materia de las estrellas de neutrones. Destruye todo lo que golpea, casi sin frenar, y su gravedad atrae los restos. Desgarra hasta un campo de fuerza.",
+      "La materia de las estrellas de neutrones. Destruye todo lo que golpea, casi sin frenarse, y su gravedad atrae los restos. Desgarra hasta un campo de fuerza.",
   },
   degenerate_matter: {
     name: "Materia degenerada",

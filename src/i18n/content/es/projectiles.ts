@@ -105,7 +105,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   apcbc_75_kwk40: {
     name: "75 mm PzGr 39 (KwK 40)",
     description:
-      "El proyectil estándar del Panzer IV. Una cofia dura protege la nariz contra el blindaje, y una espoleta de base dispara la pequeña carga cuando el proyectil ya pasó.",
+      "El proyectil estándar del Panzer IV. Una cofia dura protege la nariz contra el blindaje, y una espoleta de base dispara la pequeña carga cuando el proyectil ya está del otro lado.",
     penetrationNote: "1000 m, 0 grados",
   },
   apcbc_75_kwk42: {
@@ -117,12 +117,12 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   apcr_75: {
     name: "75 mm PzGr 40/42 (Panther, núcleo de tungsteno)",
     description:
-      "Núcleo de carburo de tungsteno en un cuerpo de acero dulce, sin carga. El tungsteno escaseaba, y pocas tripulaciones recibieron más que un puñado.",
+      "Núcleo de carburo de tungsteno en un cuerpo de acero dulce, sin carga. El tungsteno escaseaba, y pocas tripulaciones recibieron más de un puñado.",
     penetrationNote: "1000 m, 0 grados",
   },
   apcbc_76_m62: {
     name: "76 mm M62 APCBC (Sherman)",
-    description: "Proyectil con cofia de los últimos Sherman, con una carga que estalla adentro del objetivo.",
+    description: "Proyectil con cofia de los Sherman posteriores, con una carga que estalla adentro del objetivo.",
     penetrationNote: "1000 m, 0 grados",
   },
   apcbc_85_br365: {
@@ -197,13 +197,13 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   apc_16in_mk8: {
     name: "16 pulgadas Mk 8 APC (USS Iowa)",
     description:
-      "Los cañones del USS Iowa disparan un proyectil de 1,2 toneladas. En el mar, su espoleta de base espera un treintavo de segundo, hasta que el proyectil está bien adentro del barco; aquí es más rápida.",
+      "Los cañones del USS Iowa disparan un proyectil de 1,2 toneladas. En el mar, su espoleta de base espera un treintavo de segundo, hasta que el proyectil esté bien adentro del barco; aquí es más rápida.",
     penetrationNote: "cerca de 1 km, fórmula de la Armada de EE. UU., cara endurecida",
   },
   api_30_pgu14: {
     name: "30 mm PGU-14/B perforante incendiario (A-10)",
     description:
-      "Núcleo de uranio empobrecido en un cuerpo de aleación ligera. El cañón del A-10 dispara 65 en un segundo.",
+      "Núcleo de uranio empobrecido en un cuerpo de aleación ligera. El cañón del A-10 dispara 65 por segundo.",
     penetrationNote: "600 m, 30 grados",
   },
   apds_105_l52: {
@@ -396,7 +396,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   gustav_800: {
     name: "800 mm Schwerer Gustav perforante de hormigón",
     description:
-      "Siete toneladas contra fortalezas, con una espoleta de base que espera hasta que el proyectil está adentro. Su cañón ferroviario disparó 48 proyectiles en Sebastopol en 1942.",
+      "Siete toneladas contra fortalezas, con una espoleta de base que espera hasta que el proyectil esté adentro. Su cañón ferroviario disparó 48 proyectiles en Sebastopol en 1942.",
     penetrationNote: "acero; o 7 m de hormigón armado",
   },
   gustav_800_he: {
@@ -425,25 +425,25 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   panzerfaust_full: {
     name: "Panzerfaust 60 (proyectil completo)",
     description:
-      "Una ojiva grande en una cola de madera, lanzada a 45 m/s desde un tubo que después se tira. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+      "Una ojiva grande en una cola de madera, lanzada a 45 m/s desde un tubo que después se tira. En el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
     penetrationNote: "estático, 0 grados",
   },
   bazooka_full: {
     name: "Bazooka M6A3 (cohete completo)",
     description:
-      "El cohete de 2,36 pulgadas de la infantería estadounidense, disparado desde el hombro a 81 m/s. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+      "El cohete de 2,36 pulgadas de la infantería estadounidense, disparado desde el hombro a 81 m/s. En el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
     penetrationNote: "estático, 0 grados",
   },
   heat_105_m456_full: {
     name: "105 mm M456 HEAT (proyectil completo)",
     description:
-      "Proyectil con aletas para el cañón de tanque de 105 mm, del que sale a 1173 m/s. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+      "Proyectil con aletas para el cañón de tanque de 105 mm, del que sale a 1173 m/s. En el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
     penetrationNote: "estático, 0 grados",
   },
   rpg7_full: {
     name: "RPG-7 PG-7VL (granada completa)",
     description:
-      "Granada que sale del lanzador a 115 m/s; en servicio, después sigue un motor cohete. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+      "Granada que sale del lanzador a 115 m/s; en servicio, un motor cohete toma después el relevo. En el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
     penetrationNote: "estático, 0 grados",
   },
   rpg29_full: {
@@ -461,7 +461,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   heat_mp_120_full: {
     name: "120 mm M830 HEAT (proyectil completo)",
     description:
-      "Proyectil con aletas del Abrams, disparado a 1140 m/s contra todo lo que no merece un dardo: blindaje ligero, búnkeres, muros. Al producirse el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
+      "Proyectil con aletas del Abrams, disparado a 1140 m/s contra todo lo que no merece un dardo: blindaje ligero, búnkeres, muros. En el impacto, la simulación dispara la carga, y el cono de cobre se convierte en el chorro.",
     penetrationNote: "estático, 0 grados",
   },
 

@@ -53,7 +53,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
     description: "La arena suelta absorbe lo que a la madera la atravesaría de lado a lado.",
   },
   vest: { name: "Chaleco sobre un torso", description: "Cerámica y fibra sobre un pecho de gelatina." },
-  concrete150: { name: "Hormigón 150 mm", description: "Un muro de búnker delgado y sin armadura." },
+  concrete150: { name: "Hormigón 150 mm", description: "Un muro de búnker delgado, de hormigón sin armar." },
   brick200: { name: "Muro de ladrillo 200 mm" },
   granite300: { name: "Granito 300 mm", description: "Un bloque de roca maciza." },
   wood200: { name: "Tronco de roble 200 mm" },
@@ -225,7 +225,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   x_vespa: {
     name: "Avispa (experimental)",
     description:
-      "Un casco de aluminio con una placa dura y delgada separada por delante, y munición en los salientes laterales. El aluminio se desgarra y se calienta a su manera: compáralo con el acero.",
+      "Un casco de aluminio con una placa dura y delgada por delante, separada de él, y munición en los salientes laterales. El aluminio se desgarra y se calienta a su manera: compáralo con el acero.",
   },
   t34_85_varnium: {
     name: "T-34-85 (glacis de varnium)",
@@ -290,7 +290,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   bus_school: {
     name: "Autobús escolar",
     description:
-      "Un autobús escolar convencional de capó corto, cortado a lo largo por el asiento del conductor. Mide 12,2 m de largo y 3,1 m de alto. El diésel de seis cilindros en línea y 6,7 L está delante del conductor, lo siguen doce filas de asientos acolchados de respaldo alto, y el tanque de 227 L cuelga detrás del eje trasero. Los paneles están dibujados con 20 mm de espesor, contra los 1 a 2 mm reales, así que aquí la carrocería es más rígida.",
+      "Un autobús escolar convencional de capó corto, cortado a lo largo por el asiento del conductor. Mide 12,2 m de largo y 3,1 m de alto. El diésel de seis cilindros en línea y 6,7 L está delante del conductor, lo siguen doce filas de asientos acolchados de respaldo alto, y el tanque de 227 L cuelga detrás del eje trasero. Los paneles están dibujados con 20 mm de espesor, contra los reales de 1 a 2 mm, así que aquí la carrocería es más rígida.",
   },
   truck_tractor: {
     name: "Tractocamión",
@@ -300,7 +300,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   tractor_farm: {
     name: "Tractor agrícola",
     description:
-      "Un tractor mediano de doble tracción, cortado por la mitad, donde se sienta el conductor. Mide 4,9 m de largo y 2,95 m de alto hasta el techo de la cabina, sobre ruedas traseras de 1,85 m. El seis cilindros en línea de 6,8 L va bajo el capó largo, la caja de cambios y el eje trasero de hierro fundido son la columna vertebral, y atrás cuelga el enganche de tres puntos. Los paneles están dibujados con 16 mm de espesor, contra los 1 a 2 mm reales, para que no se desarmen a este tamaño, y eso vuelve más rígida la carrocería.",
+      "Un tractor mediano de doble tracción, cortado por la mitad, donde se sienta el conductor. Mide 4,9 m de largo y 2,95 m de alto hasta el techo de la cabina, sobre ruedas traseras de 1,85 m. El seis cilindros en línea de 6,8 L va bajo el capó largo, la caja de cambios y el eje trasero de hierro fundido son la columna vertebral, y atrás cuelga el enganche de tres puntos. Los paneles están dibujados con 16 mm de espesor, contra los reales de 1 a 2 mm, para que no se desarmen a este tamaño, y eso vuelve más rígida la carrocería.",
   },
   crawler_dozer: {
     name: "Topadora de orugas",
@@ -330,7 +330,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   heli_ah64d: {
     name: "AH-64D Apache",
     description:
-      "La versión Longbow, cortada a lo largo por los dos asientos blindados: el artillero abajo y adelante, el piloto más arriba, detrás de una pantalla antiexplosiones de policarbonato. La alúmina reemplaza al carburo de boro de los asientos. El rotor está dibujado entero: 14,6 m de diámetro, en un helicóptero de 17,7 m de largo. El cañón, la transmisión, dos celdas de combustible autosellantes con el compartimento de munición en medio y la viga de cola quedan en el corte; las dos turbinas, fuera de él. El revestimiento está dibujado con 17 mm de espesor, contra los 1 a 2 mm reales, así que la estructura es más rígida que la verdadera.",
+      "La versión Longbow, cortada a lo largo por los dos asientos blindados: el artillero abajo y adelante, el piloto más arriba, detrás de una pantalla antiexplosiones de policarbonato. La alúmina reemplaza al carburo de boro de los asientos. El rotor está dibujado entero: 14,6 m de diámetro, en un helicóptero de 17,7 m de largo. El cañón, la transmisión, dos tanques de combustible autosellantes con el compartimento de munición en medio y la viga de cola quedan en el corte; las dos turbinas, fuera de él. El revestimiento está dibujado con 17 mm de espesor, contra los reales de 1 a 2 mm, así que la estructura es más rígida que la verdadera.",
   },
   heli_mi24v: {
     name: "Mi-24V Hind",
@@ -399,7 +399,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   power_substation: {
     name: "Subestación eléctrica",
     description:
-      "Una subestación de distribución de 69 kV, cortada a lo largo de la línea. La línea entra por el pórtico y su cadena de aisladores, y la trampa de onda la mantiene con corriente. Pasa por el descargador de sobretensión, el seccionador, el disyuntor y el transformador de corriente, cada uno en su soporte de acero. El transformador de 10 MVA, con su aceite, núcleo, devanados, radiadores, tanque conservador y relé Buchholz, está delante de un muro cortafuego. En la caseta de control, un banco de baterías de verdad alimenta las lámparas del tablero, el techo y los reflectores a través de dos fusibles, y todo el patio descansa sobre su malla de puesta a tierra.",
+      "Una subestación de distribución de 69 kV, cortada a lo largo de la línea. La línea entra por el pórtico y su cadena de aisladores, y la trampa de onda la mantiene con corriente. Pasa por el descargador de sobretensión, el seccionador, el disyuntor y el transformador de corriente, cada uno en su soporte de acero. El transformador de 10 MVA, con su aceite, núcleo, devanados, radiadores, tanque conservador y relé Buchholz, está delante de un muro cortafuego. En la caseta de control, un banco de baterías de verdad alimenta las lámparas del tablero, las del techo y los reflectores a través de dos fusibles, y todo el patio descansa sobre su malla de puesta a tierra.",
   },
   water_tower: {
     name: "Tanque de agua elevado",
@@ -409,7 +409,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   office_glass_6: {
     name: "Edificio de oficinas de vidrio",
     description:
-      "Un edificio de oficinas de seis pisos, cortado por el núcleo del ascensor, con losas mixtas sobre vigas de celosía, columnas de cajón y vidrio de suelo a techo en montantes de aluminio. Cada piso tiene su cielo raso, su ducto de aire y su tubería de rociadores. De abajo hacia arriba hay una recepción con un rincón de vigilancia, oficinas abiertas, una sala de reuniones, una cocina, una sala de servidores con suelo elevado y gas extintor, una sala de directorio con caja fuerte, y baños. La cabina del ascensor cuelga de cables de acero desde la polea de tracción, con el contrapeso del otro lado: corta los cables, y la cabina cae por el hueco. En la azotea están el equipo de aire acondicionado, el cuarto de máquinas del ascensor, el tanque de agua y la grúa para limpiar la fachada, cuya góndola cuelga delante del cuarto piso.",
+      "Un edificio de oficinas de seis pisos, cortado por el núcleo del ascensor, con losas mixtas sobre vigas de celosía, columnas de cajón y vidrio del suelo al techo en montantes de aluminio. Cada piso tiene cielo raso, ducto de aire y tubería de rociadores. De abajo arriba hay una recepción con puesto de vigilancia, oficinas abiertas, sala de reuniones, cocina, sala de servidores con suelo elevado y gas extintor, sala de directorio con caja fuerte, y baños. La cabina del ascensor cuelga de cables de acero desde la polea motriz, con el contrapeso al otro lado: corta los cables, y cae por el hueco. En la azotea están el aire acondicionado, el cuarto de máquinas del ascensor, el tanque de agua y la grúa para limpiar la fachada, cuya góndola cuelga delante del cuarto piso.",
   },
   aircraft_shelter: {
     name: "Refugio de aviones con un caza",
