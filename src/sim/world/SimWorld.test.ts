@@ -130,8 +130,10 @@ describe("a world", () => {
     expect(world.heatReleased / world.keInitial).toBeGreaterThan(0.8);
   });
 
-  it("gives a slow ball no speed that it didn't bring", () => {
-    const { world } = loaded(
+  it.each<[string, number, Scene]>([
+    [
+      "a ball on granite",
+      1.01,
       composeScene({
         targets: [{ targetId: "granite300", x: 0, y: 0, rotation: 0 }],
         shots: [{ projectileId: "ball_bearing", x: -0.158, y: 0, speed: 30, angle: 0 }],
@@ -140,14 +142,29 @@ describe("a world", () => {
         seed: 1,
         gravity: false,
       }).scene,
-    );
+    ],
+    // Steel on soft matter may gain a little, but that must not feed on itself.
+    [
+      "steel on plastic",
+      3,
+      blockScene(
+        0.002,
+        [
+          { material: "pvc", box: [0, -0.03, 0.05, 0.03] },
+          { material: "steel_mild", box: [-0.025, -0.01, -0.005, 0.01], velocity: [30, 0], kind: "projectile" },
+        ],
+        { gravity: 0 },
+      ),
+    ],
+  ])("lets no slow blow gain energy from nothing: %s", (_, limit, scene) => {
+    const { world } = loaded(scene);
     let most = 0;
     while (world.time.simTime < 3e-3) {
       world.substep();
       most = Math.max(most, world.lastKe / world.keInitial);
     }
     expect(world.ctx.firstContact).toBe(true);
-    expect(most).toBeLessThan(1.01);
+    expect(most).toBeLessThan(limit);
   });
 
   it("starts a blast gently, however long the substeps before it were", () => {

@@ -3,6 +3,8 @@ import type { SimWorld } from "./SimWorld";
 
 /** Share of its energy that a blow turns into strain at most. */
 const MOST_STRAIN = 0.5;
+/** Motion and heat may exceed the books by this factor, since those leave out what a fall adds. */
+const MOST_GAIN = 1.1;
 
 /** Energy that the run's matter has had at its disposal. */
 export function availableEnergy(world: SimWorld): number {
@@ -40,11 +42,13 @@ export function heatBudget(world: SimWorld): number {
 
 /**
  * An elastic energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are
- * strained by a substep that was too long for them. A run that starts at rest has no such measure.
+ * strained by a substep that was too long for them. A run that starts at rest has no such measure, nor has one that has
+ * gained energy: shorter steps would turn still more strain into motion.
  */
 export function overstrain(world: SimWorld, elastic: number): number {
-  if (world.keInitial === 0) return 0;
-  return elastic / (MOST_STRAIN * Math.max(availableEnergy(world), world.lastKe));
+  const available = availableEnergy(world);
+  if (world.keInitial === 0 || world.lastKe + world.heatReleased > MOST_GAIN * available) return 0;
+  return elastic / (MOST_STRAIN * Math.max(available, world.lastKe));
 }
 
 /** All energy that the run has received: no single particle can carry more. */
