@@ -51,21 +51,25 @@ async function colourAt(page: Page, [x, y]: Place): Promise<number[]> {
   );
 }
 
-/** Waits until the device keeps the unsaved drawing under its present name. */
-async function waitForDraft(page: Page, kind: string, name: string): Promise<void> {
-  const keptName = () =>
+/** Waits until the device keeps the unsaved drawing as it is: its name, and its cells as `facts` tells them. */
+async function waitForDraft(page: Page, kind: string, name: string, cells: string): Promise<void> {
+  const kept = () =>
     page.evaluate(
       (key) =>
         new Promise((resolve) => {
           const opening = indexedDB.open("keyval-store");
           opening.onsuccess = () => {
             const reading = opening.result.transaction("keyval").objectStore("keyval").get(key);
-            reading.onsuccess = () => resolve(reading.result?.name);
+            reading.onsuccess = () => {
+              const { name = "", art } = reading.result ?? {};
+              const painted = art?.data.filter((value: number) => value !== 0).length ?? 0;
+              resolve([name, `${painted.toLocaleString("en")} cells`]);
+            };
           };
         }),
       `tarvex.draft.${kind}.v1`,
     );
-  await expect.poll(keptName, SLOW).toBe(name);
+  await expect.poll(kept, SLOW).toEqual([name, cells]);
 }
 
 test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
@@ -110,7 +114,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   expect(await facts(page)).toBe(drawn);
 
   await page.getByRole("textbox", { name: "Name" }).fill("Night light");
-  await waitForDraft(page, "target", "Night light");
+  await waitForDraft(page, "target", "Night light", drawn);
   await page.reload();
   // A round that doesn't break the whole circuit.
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
@@ -151,7 +155,7 @@ test("what the library sends to an editor doesn't take the place of an unsaved d
   await press(page, "Builder");
   await drag(page, [-50, 0], [50, 0]);
   const drawn = await facts(page);
-  await waitForDraft(page, "projectile", "My projectile");
+  await waitForDraft(page, "projectile", "My projectile", drawn);
   await page.reload();
   await press(page, "Library");
   await press(page, "Projectiles");
