@@ -1,55 +1,18 @@
-// The material panels as the program shows them: the info dialog on a material, and the lab as one of two tabs of a
-// dialog that asks it before closing.
-import { useEffect, useRef, useState } from "react";
+// The material panels as the program shows them: the info dialog on a material, and the lab in the settings.
+import { useState } from "react";
 import { createRoot } from "react-dom/client";
+import { SettingsDialog } from "../../src/app/settings/SettingsDialog";
 import { useAppStore } from "../../src/app/state/store";
-import { Modal } from "../../src/app/ui/modal";
-import { type LabGuard, labHasUnsavedDraft } from "../../src/library/materials/labGuard";
 import { MaterialInfoDialog } from "../../src/library/materials/MaterialInfoDialog";
-import { MaterialLab } from "../../src/library/materials/MaterialLab";
 import { MaterialLabButton } from "../../src/library/materials/MaterialLabButton";
 import { scifiIconStyle } from "../../src/library/materials/scifiIcons";
 import { MATERIALS, materialIndex } from "../../src/sim/state/materials/materials";
 import type { MaterialTuning } from "../../src/sim/state/tuning/tuning";
 import "../../src/app/ui/theme.css";
-import styles from "./materials.module.css";
-
-function SettingsDialog() {
-  const tab = useAppStore(({ settingsTab }) => settingsTab);
-  const { openSettings, closeSettings } = useAppStore.getState();
-  const guard = useRef<LabGuard | null>(null);
-  const [askFirst, setAskFirst] = useState(false);
-  useEffect(() => {
-    if (tab !== "materials") setAskFirst(false);
-  }, [tab]);
-  const cancel = () => {
-    if (guard.current) {
-      guard.current.escape();
-    } else if (labHasUnsavedDraft(useAppStore.getState().materialTuning)) {
-      setAskFirst(true);
-      openSettings("materials");
-    } else {
-      closeSettings();
-    }
-  };
-  if (tab === null) return null;
-  return (
-    <Modal label="Settings" className={styles.dialog} onCancel={cancel}>
-      <nav>
-        <button type="button" onClick={() => openSettings("visual")}>
-          Visual
-        </button>
-        <button type="button" onClick={() => openSettings("materials")}>
-          Materials
-        </button>
-      </nav>
-      {tab === "materials" ? <MaterialLab guard={guard} askFirst={askFirst} /> : <p>Nothing to set</p>}
-    </Modal>
-  );
-}
 
 function Page({ material }: { readonly material: string }) {
   const [open, setOpen] = useState(false);
+  const settingsOpen = useAppStore(({ settingsTab }) => settingsTab !== null);
   const index = materialIndex(material);
   return (
     <>
@@ -58,7 +21,7 @@ function Page({ material }: { readonly material: string }) {
       </button>
       <MaterialLabButton />
       {open && <MaterialInfoDialog material={MATERIALS[index]} index={index} onClose={() => setOpen(false)} />}
-      <SettingsDialog />
+      {settingsOpen && <SettingsDialog />}
     </>
   );
 }

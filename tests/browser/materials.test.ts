@@ -76,8 +76,8 @@ test("unsaved edits survive another tab, and closing asks before they go", async
   await page.keyboard.press("Escape");
   await text("1 change not saved");
 
-  await button("Visual").click();
-  await text("Nothing to set");
+  await button("Visuals").click();
+  await text("Brightness of the glow");
   await page.keyboard.press("Escape");
   await text("Discard the changes you have not saved?");
   await button("Keep editing").click();

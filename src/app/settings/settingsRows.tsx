@@ -132,23 +132,19 @@ export function SettingSlider(props: SettingSliderProps) {
     write(decimals === undefined ? moved : Number(moved.toFixed(decimals)));
   };
   const label = t(`settings.${text}`);
-  const reset = (
-    <ResetButton
-      label={t("settings.defaultIs", { v: format(factory) })}
-      disabled={value === factory}
-      onClick={() => write(factory)}
-    />
+  const shown = format(value);
+  const beside = (
+    <>
+      <ResetButton
+        label={t("settings.defaultIs", { v: format(factory) })}
+        disabled={value === factory}
+        onClick={() => write(factory)}
+      />
+      <span className={classNames(styles.value, controls.numeric)}>{shown}</span>
+    </>
   );
   return (
-    <SettingRow
-      title={label}
-      beside={
-        <>
-          {reset}
-          <span className={classNames(styles.value, controls.numeric)}>{format(value)}</span>
-        </>
-      }
-    >
+    <SettingRow title={label} beside={beside}>
       <input
         type="range"
         min={min}
@@ -156,7 +152,7 @@ export function SettingSlider(props: SettingSliderProps) {
         step={step}
         value={positionOf(value)}
         aria-label={label}
-        aria-valuetext={format(value)}
+        aria-valuetext={shown}
         aria-describedby={hintId}
         onChange={({ target }) => move(target.valueAsNumber)}
       />
