@@ -6,7 +6,7 @@ import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
-import { forgetDraft, keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
+import { keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
 import styles from "./MaterialLab.module.css";
 import { MaterialList } from "./MaterialList";
 import { MaterialPanel } from "./MaterialPanel";
@@ -19,7 +19,7 @@ interface MaterialLabProps {
 }
 
 function closeLab(): void {
-  forgetDraft();
+  keepDraft(null);
   useAppStore.getState().setMaterialLab(false);
 }
 
@@ -32,11 +32,14 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
   const unsaved = tuningDiffCount(draft, saved);
 
   const edit = (changed: MaterialTuning) => {
-    keepDraft(changed);
+    const differs = tuningDiffCount(changed, saved) > 0;
+    keepDraft(differs ? changed : null);
     setDraft(changed);
+    // Nothing is left to ask about.
+    if (!differs) setAsking(false);
   };
   const save = () => {
-    forgetDraft();
+    keepDraft(null);
     useAppStore.getState().setMaterialTuning(draft);
     setDraft(useAppStore.getState().materialTuning);
   };

@@ -22,13 +22,9 @@ export function openDraft(saved: MaterialTuning): MaterialTuning {
   return labDraft ?? saved;
 }
 
-/** The lab tells of every edit, so nothing is lost however it goes away. */
-export function keepDraft(draft: MaterialTuning): void {
+/** The lab tells of every edit, so nothing is lost however it goes away; null when nothing is unsaved. */
+export function keepDraft(draft: MaterialTuning | null): void {
   labDraft = draft;
-}
-
-export function forgetDraft(): void {
-  labDraft = null;
 }
 
 export function labHasUnsavedDraft(saved: MaterialTuning): boolean {

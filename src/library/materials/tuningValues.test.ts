@@ -110,3 +110,8 @@ test("an edit touches its own material only, and the last one undone leaves no t
   expect(tuningDiffCount(edited, { copper: { density: 8500, friction: 0.3 } })).toBe(3);
   expect(editTuning(edited, "steel_mild", "density", undefined)).toEqual(draft);
 });
+
+test("what the store rounds is no change of the user's", () => {
+  const [end, stored] = [2193.7999999999997, 2193.8];
+  expect(tuningDiffCount({ steel_mild: { boilingPoint: end } }, { steel_mild: { boilingPoint: stored } })).toBe(0);
+});

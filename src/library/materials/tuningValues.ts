@@ -162,13 +162,14 @@ export function withoutMaterial(draft: MaterialTuning, id: string): MaterialTuni
   return others;
 }
 
-/** The number of properties in which two maps differ. */
+/** The number of properties in which two maps differ, but for the rounding that storing them leaves. */
 export function tuningDiffCount(a: MaterialTuning, b: MaterialTuning): number {
   let count = 0;
   for (const id of new Set([...Object.keys(a), ...Object.keys(b)])) {
     const [left, right] = [a[id] ?? {}, b[id] ?? {}];
     const keys = new Set([...Object.keys(left), ...Object.keys(right)]);
-    for (const key of keys) if (left[key] !== right[key]) count++;
+    // What stands on one side only is equal to nothing.
+    for (const key of keys) if (!nearlyEqual(left[key], right[key])) count++;
   }
   return count;
 }
