@@ -76,6 +76,13 @@ test("unsaved edits survive another tab, and closing asks before they go", async
   await page.keyboard.press("Escape");
   await text("1 change not saved");
 
+  // Once the change is taken back, there is nothing to ask about.
+  await button("Cancel").click();
+  await slide("Density", 500);
+  await text("Every material is at its factory values.");
+  await slide("Density", 1000);
+  await text("1 change not saved");
+
   await button("Visuals").click();
   await text("Brightness of the glow");
   await page.keyboard.press("Escape");
