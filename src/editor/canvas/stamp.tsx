@@ -2,6 +2,7 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { useAppStore } from "../../app/state/store";
 import controls from "../../app/ui/controls.module.css";
+import { takesKeys } from "../../app/ui/takesKeys";
 import { cloneGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
 import { paintGrid } from "../../content/sheetColours";
@@ -11,9 +12,6 @@ import type { Stamp } from "./canvasInputs";
 import type { Placement } from "./draw";
 import { flipArtX } from "./raster";
 import styles from "./stamp.module.css";
-
-/** Here keys write or choose. */
-export const TAKES_KEYS = 'input:not([type="range"]), select, textarea, [aria-haspopup="listbox"]';
 
 /** One pixel a cell; blank where there is no drawing context. */
 export function artToCanvas(art: PixelArt): HTMLCanvasElement {
@@ -132,7 +130,7 @@ function hearsKeys({ box }: Board, target: EventTarget | null): boolean {
     box.width > 0 &&
     useAppStore.getState().settingsTab === null &&
     document.querySelector("dialog[open]") === null &&
-    !(target instanceof Element && target.closest(TAKES_KEYS))
+    !takesKeys(target)
   );
 }
 

@@ -1,6 +1,6 @@
 // What an editor does besides answering its controls.
 import { useAppStore } from "../../app/state/store";
-import { TAKES_KEYS } from "../canvas/stamp";
+import { takesKeys } from "../../app/ui/takesKeys";
 import { leaveDeletedDesign, takeHandOffs } from "./designExchange";
 import type { Editor } from "./editor";
 import { followSheet } from "./followSheet";
@@ -27,7 +27,7 @@ export function runEditor(editor: Editor): () => void {
 
 function pressKey(editor: Editor, event: KeyboardEvent): void {
   const { key, target, ctrlKey, metaKey, shiftKey } = event;
-  if (target instanceof Element && target.closest(TAKES_KEYS)) return;
+  if (takesKeys(target)) return;
   if (ctrlKey || metaKey) {
     const letter = key.toLowerCase();
     if (letter !== "z" && letter !== "y") return;

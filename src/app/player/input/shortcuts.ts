@@ -1,5 +1,5 @@
 // The player's keys.
-
+import { takesKeys } from "../../ui/takesKeys";
 import { isPlayerShown } from "../session/fire";
 import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "../session/runControls";
 import type { PlayerSession } from "../session/session";
@@ -48,9 +48,6 @@ const SHORTCUTS: readonly Shortcut[] = [
   { keys: ["f"], run: fitView },
 ];
 
-/** Here keys write or choose. */
-const TAKES_KEYS = 'input:not([type="range"]), select, textarea, [aria-haspopup="listbox"]';
-
 function withSelected(session: PlayerSession, act: typeof deleteItem): void {
   const { selection } = session.state;
   if (selection) act(session, selection.kind, selection.index);
@@ -69,7 +66,7 @@ function paste(session: PlayerSession): void {
 function pressKey(session: PlayerSession, event: KeyboardEvent): void {
   const { target, key, ctrlKey, metaKey, altKey, repeat } = event;
   // Whoever draws in an editor must not lose what stands on the stage.
-  if (!isPlayerShown() || (target instanceof Element && target.closest(TAKES_KEYS))) return;
+  if (!isPlayerShown() || takesKeys(target)) return;
   const command = ctrlKey || metaKey;
   const shortcut = SHORTCUTS.find(
     (candidate) =>
