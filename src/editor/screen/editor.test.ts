@@ -71,6 +71,13 @@ test("a stroke that was only the first finger of two leaves no trace, not even i
   expect(editor.state.stats.cells).toBe(0);
 });
 
+test("what else has changed during a stroke stays unsaved when the stroke is taken back", () => {
+  editor.beginStroke();
+  editor.change({ name: "Dart" });
+  editor.cancelStroke();
+  expect(editor.state.dirty).toBe(true);
+});
+
 test("undoing a stroke that let the sheet grow brings back the smaller one", () => {
   paint(editor, 0);
   const { art } = editor.state;

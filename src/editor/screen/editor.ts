@@ -189,6 +189,8 @@ export class Editor {
   /** For what the library's copy then lacks. */
   change(changes: Partial<EditorState>): void {
     this.revision++;
+    // It stays so, whatever becomes of the stroke.
+    if (this.stroke) this.stroke.wasDirty = true;
     this.set({ ...changes, dirty: true });
   }
 
@@ -230,7 +232,8 @@ export class Editor {
   followStroke(): void {
     // The last words of a stroke that another sheet has ended.
     if (!this.stroke) return;
-    this.change({});
+    this.revision++;
+    this.set({ dirty: true });
     this.measureTimer ??= setTimeout(() => this.measure(), Math.max(0, this.measureFrom - performance.now()));
   }
 
@@ -285,8 +288,6 @@ export class Editor {
     const { dc, dr, full } = grown;
     if (full) this.set({ notice: translate("paint.sheetFull", { cells: MAX_GRID, size: largestSize(art.cell) }) });
     if (dc === 0 && dr === 0) return { art, dc, dr, full };
-    // The sheet stays so, whatever becomes of the stroke.
-    if (this.stroke) this.stroke.wasDirty = true;
     this.change({ art: grown.art, edits: edits + 1 });
     return grown;
   }
