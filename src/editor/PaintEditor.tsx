@@ -6,6 +6,7 @@ import { useCompactLayout, useDesktopLayout } from "../app/device/layout";
 import { type DesignKind, useAppStore } from "../app/state/store";
 import { classNames } from "../app/ui/classNames";
 import controls from "../app/ui/controls.module.css";
+import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
 import { CataloguePicker } from "../library/catalogue/CataloguePicker";
@@ -17,7 +18,6 @@ import { Editor, type EditorDialog, useEditor } from "./screen/editor";
 import { MaterialPalette } from "./screen/MaterialPalette";
 import { PaintControlsDialog } from "./screen/PaintControlsDialog";
 import { setPaintKeys, usePaintKeys } from "./screen/paintKeys";
-import { Question } from "./screen/Question";
 import { ResizeDialog } from "./screen/ResizeDialog";
 import { listenToKeys, runEditor } from "./screen/runEditor";
 import { SettingsColumn } from "./screen/SettingsColumn";
@@ -179,7 +179,6 @@ function OpenDialog({ editor, dialog }: OpenDialogProps) {
     return (
       <Question
         title={t("paint.replaceTitle")}
-        text={t("paint.replaceBody")}
         keep={t("paint.replaceCancel")}
         lose={t("paint.replaceConfirm")}
         onKeep={close}
@@ -187,14 +186,15 @@ function OpenDialog({ editor, dialog }: OpenDialogProps) {
           close();
           dialog.replace();
         }}
-      />
+      >
+        <p>{t("paint.replaceBody")}</p>
+      </Question>
     );
   }
   const { id, name } = dialog.doomed;
   return (
     <Question
       title={t("library.deleteTitle", { name })}
-      text={t("library.deleteBody")}
       keep={t("library.cancel")}
       lose={t("library.delete")}
       onKeep={close}
@@ -203,6 +203,8 @@ function OpenDialog({ editor, dialog }: OpenDialogProps) {
         void deleteOwnDesign(editor, id);
       }}
       dismissible
-    />
+    >
+      <p>{t("library.deleteBody")}</p>
+    </Question>
   );
 }

@@ -1,9 +1,9 @@
 // The library's tab: the whole catalogue with what can be done with each item, and the exchange of the user's designs.
-import { type ReactNode, useCallback, useId, useMemo, useState } from "react";
+import { type ReactNode, useCallback, useMemo, useState } from "react";
 import { useAppStore } from "../app/state/store";
 import { classNames } from "../app/ui/classNames";
 import controls from "../app/ui/controls.module.css";
-import { firstFocus, Modal } from "../app/ui/modal";
+import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
 import { CommunityLink } from "./CommunityLink";
@@ -200,7 +200,6 @@ interface DeleteDialogProps {
 
 function DeleteDialog({ item: { kind, id, name }, notify, onDone }: DeleteDialogProps) {
   const t = useTranslate();
-  const textId = useId();
   const remove = async () => {
     try {
       await (kind === "projectile" ? deleteProjectile(id) : deleteTarget(id));
@@ -211,22 +210,17 @@ function DeleteDialog({ item: { kind, id, name }, notify, onDone }: DeleteDialog
     }
     onDone();
   };
-  const title = t("library.deleteTitle", { name });
   return (
-    <Modal role="alertdialog" label={title} describedBy={textId} className={styles.dialog} onCancel={onDone}>
-      <h2>{title}</h2>
-      <div id={textId}>
-        <p>{t("library.deleteBody")}</p>
-        <p className={styles.quiet}>{t("library.exportBeforeDelete")}</p>
-      </div>
-      <div className={styles.answers}>
-        <button type="button" className={controls.button} ref={firstFocus} onClick={onDone}>
-          {t("library.cancel")}
-        </button>
-        <button type="button" className={classNames(controls.button, styles.danger)} onClick={remove}>
-          {t("library.delete")}
-        </button>
-      </div>
-    </Modal>
+    <Question
+      title={t("library.deleteTitle", { name })}
+      keep={t("library.cancel")}
+      lose={t("library.delete")}
+      onKeep={onDone}
+      onLose={remove}
+      dismissible
+    >
+      <p>{t("library.deleteBody")}</p>
+      <p className={styles.quiet}>{t("library.exportBeforeDelete")}</p>
+    </Question>
   );
 }

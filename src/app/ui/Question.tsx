@@ -1,13 +1,12 @@
 // A question that must be answered before a drawing or a design is lost.
-import { useId } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { firstFocus, Modal } from "../../app/ui/modal";
+import { type ReactNode, useId } from "react";
+import { classNames } from "./classNames";
+import controls from "./controls.module.css";
+import { firstFocus, Modal } from "./modal";
 import styles from "./Question.module.css";
 
 interface QuestionProps {
   readonly title: string;
-  readonly text: string;
   /** The answer that changes nothing. */
   readonly keep: string;
   readonly lose: string;
@@ -15,9 +14,11 @@ interface QuestionProps {
   readonly onLose: () => void;
   /** Also answers `onKeep` to Escape and to a press outside. */
   readonly dismissible?: boolean;
+  /** What will be lost, in paragraphs. */
+  readonly children: ReactNode;
 }
 
-export function Question({ title, text, keep, lose, onKeep, onLose, dismissible = false }: QuestionProps) {
+export function Question({ title, keep, lose, onKeep, onLose, dismissible = false, children }: QuestionProps) {
   const textId = useId();
   return (
     <Modal
@@ -28,7 +29,7 @@ export function Question({ title, text, keep, lose, onKeep, onLose, dismissible 
       onCancel={dismissible ? onKeep : () => {}}
     >
       <h2>{title}</h2>
-      <p id={textId}>{text}</p>
+      <div id={textId}>{children}</div>
       <div className={styles.answers}>
         <button type="button" className={controls.button} ref={firstFocus} onClick={onKeep}>
           {keep}
