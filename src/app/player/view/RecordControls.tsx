@@ -1,5 +1,6 @@
 // What the player shows of a recording: the button, how far it is, and what became of it.
 import { useTranslate } from "../../../i18n/hooks";
+import { useCompactLayout } from "../../device/layout";
 import type { RecorderHandle } from "../../recording/useRecorder";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
@@ -52,18 +53,19 @@ export function SmoothNote({ recorder }: RecorderProps) {
 
 export function RecorderStatus({ recorder }: RecorderProps) {
   const t = useTranslate();
+  const place = classNames(styles.status, useCompactLayout() && styles.underHeader);
   const { status, shareAgain, dismiss } = recorder;
   if (status === null) return null;
   if (!shareAgain) {
     return (
-      <p role="status" className={styles.status}>
+      <p role="status" className={place}>
         {status}
       </p>
     );
   }
   const close = t("recorder.dismiss");
   return (
-    <div className={styles.status}>
+    <div className={place}>
       <button type="button" className={controls.quiet} onClick={shareAgain}>
         {status}
       </button>
