@@ -10,6 +10,7 @@ import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
 import { CataloguePicker } from "../library/catalogue/CataloguePicker";
+import { NoticeBar } from "../library/NoticeBar";
 import { PixelCanvas } from "./canvas/PixelCanvas";
 import styles from "./PaintEditor.module.css";
 import { CompactToolbar } from "./screen/CompactToolbar";
@@ -80,6 +81,7 @@ export function PaintEditor({ kind, active = true }: PaintEditorProps) {
             </button>
           )}
         </div>
+        {!wide && !drawerOpen && <Notice editor={editor} />}
       </div>
       {!wide && <MaterialPalette editor={editor} className={styles.paletteColumn} />}
       {(wide || drawerOpen) && (
@@ -88,6 +90,12 @@ export function PaintEditor({ kind, active = true }: PaintEditorProps) {
       {dialog && <OpenDialog editor={editor} dialog={dialog} />}
     </div>
   );
+}
+
+/** While the settings, which show it too, are out of sight. */
+function Notice({ editor }: Pick<SheetProps, "editor">) {
+  const notice = useEditor(editor, (state) => state.notice);
+  return <NoticeBar notice={notice} onClose={() => editor.set({ notice: null })} />;
 }
 
 interface SheetProps {

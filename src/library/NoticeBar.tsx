@@ -1,4 +1,4 @@
-// Tells under the catalogue what has become of an import, an export or a deletion.
+// Tells under the catalogue, or under the sheet of a phone, what has become of the last operation.
 import { SymbolButton } from "../app/ui/SymbolButton";
 import { useTranslate } from "../i18n/hooks";
 import styles from "./NoticeBar.module.css";

@@ -50,7 +50,12 @@ export function SettingsColumn({ editor, className }: ColumnProps & { readonly c
       <header className={styles.header}>
         <h2>{t(kind === "projectile" ? "paint.projectile" : "paint.target")}</h2>
         {!wide && (
-          <SymbolButton symbol="✕" title={t("paint.closeSettings")} onClick={() => editor.set({ drawerOpen: false })} />
+          <SymbolButton
+            symbol="✕"
+            title={t("paint.closeSettings")}
+            // The notice has been read by now.
+            onClick={() => editor.set({ drawerOpen: false, notice: null })}
+          />
         )}
       </header>
       <NameField editor={editor} />
