@@ -132,7 +132,15 @@ function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps)
   const { testInPlayer, editItem } = useAppStore.getState();
   const use = { hint: t("library.useHint"), run: () => testInPlayer(kind, id) };
   const edit = { hint: t(mine ? "library.editHint" : "library.editCopyHint"), run: () => editItem(kind, id) };
-  const exportOne = { hint: t("library.exportOne"), named: true, run: () => exportItems([item], notify) };
+  const exportOne = {
+    hint: t("library.exportOne"),
+    named: true,
+    run: () => {
+      // What became of the file is told under the list.
+      close();
+      exportItems([item], notify);
+    },
+  };
   const remove = {
     hint: t("library.deleteHint"),
     named: true,

@@ -1,5 +1,5 @@
-// A page with a button that opens the catalogue as a picker, and a log of what comes of it.
-import { useState } from "react";
+// A page with buttons that open the catalogue as a picker, and a log of what comes of it.
+import { type ComponentProps, useState } from "react";
 import { createRoot } from "react-dom/client";
 import { useAppStore } from "../../src/app/state/store";
 import { CataloguePicker } from "../../src/library/catalogue/CataloguePicker";
@@ -7,24 +7,33 @@ import "../../src/app/ui/theme.css";
 
 const log: string[] = [];
 
+type Use = Pick<ComponentProps<typeof CataloguePicker>, "kind" | "kinds" | "selectedId">;
+
+const USES: Readonly<Record<string, Use>> = {
+  Choose: { kind: "projectile", selectedId: "rpg7" },
+  "Copy into a round": { kind: "projectile", kinds: ["target", "projectile"] },
+  "Copy into a target": { kind: "target", kinds: ["target", "projectile"] },
+};
+
 function Page() {
-  const [open, setOpen] = useState(false);
+  const [use, setUse] = useState<Use | null>(null);
   const libraryVersion = useAppStore((state) => state.libraryVersion);
   return (
     <>
-      <button type="button" onClick={() => setOpen(true)}>
-        Choose
-      </button>
-      {open && (
+      {Object.entries(USES).map(([name, opened]) => (
+        <button key={name} type="button" onClick={() => setUse(opened)}>
+          {name}
+        </button>
+      ))}
+      {use && (
         <CataloguePicker
-          kind="projectile"
-          selectedId="rpg7"
+          {...use}
           importable
           libraryVersion={libraryVersion}
           onPick={(id, kind) => log.push(`${kind} ${id}`)}
           onClose={() => {
             log.push("closed");
-            setOpen(false);
+            setUse(null);
           }}
         />
       )}

@@ -135,6 +135,10 @@ test(
     await page.keyboard.press("Escape");
     expect(await sheet.count()).toBe(0);
     await page.getByRole("button", { name: DESIGN.name }).click();
+    await sheet.getByRole("button", { name: "Export" }).click();
+    // Nothing hides what became of the file.
+    await page.getByText("saved to the downloads").click();
+    await page.getByRole("button", { name: DESIGN.name }).click();
     await sheet.getByRole("button", { name: "Delete" }).click();
     // The question isn't asked over the details.
     expect(await sheet.count()).toBe(0);
@@ -169,4 +173,19 @@ test("a picker gives back what is pressed, or nothing when it is left", async ()
   await page.keyboard.press("Escape");
   expect(await taken()).toEqual(["projectile 9mm_jhp", "closed", "closed"]);
   expect(errors).toEqual([]);
+});
+
+test("a picker of both kinds starts with the one that is asked for, until the user has chosen", async () => {
+  const { page } = await openBlank();
+  await callInPage(page, PICKER, "show");
+  const startsWith = async (use: string, kind: string) => {
+    await page.getByRole("button", { name: use }).click();
+    await page.getByRole("button", { name: kind, exact: true, pressed: true }).waitFor();
+  };
+  await startsWith("Copy into a target", "Targets");
+  await page.keyboard.press("Escape");
+  await startsWith("Copy into a round", "Projectiles");
+  await page.getByRole("button", { name: "All", exact: true }).click();
+  await page.keyboard.press("Escape");
+  await startsWith("Copy into a target", "All");
 });

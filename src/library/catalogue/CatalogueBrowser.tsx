@@ -8,12 +8,12 @@ import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { firstFocus, Modal } from "../../app/ui/modal";
 import { SymbolButton } from "../../app/ui/SymbolButton";
+import { groupName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import {
   ALL,
   type BrowserUse,
   FAVOURITES_GROUP,
-  type Filter,
   type GroupChip,
   isFavourite,
   type ShownKind,
@@ -188,24 +188,23 @@ function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, s
   );
 }
 
-function filterLabel({ group, kind }: Filter, { chips }: HeaderProps["state"], t: (key: string) => string): string {
-  if (group !== ALL) return chips.find(({ id }) => id === group)?.label ?? group;
-  return t(kind === ALL ? "library.filters" : KIND_LABELS[kind]);
-}
-
 function NarrowHeader(props: HeaderProps) {
   const t = useTranslate();
   const { headerTool, onClose, state } = props;
   const [open, setOpen] = useState(false);
-  const { filter, everyKind } = state;
-  const active = filter.group !== ALL || filter.kind !== everyKind;
-  // With a single kind there is nothing to tell it from.
-  const label = filterLabel(active ? filter : { ...filter, kind: ALL }, state, t);
+  const { kind, group } = state.filter;
+  const kindChosen = kind !== state.everyKind;
+  const label = group === ALL ? t(kindChosen ? KIND_LABELS[kind] : "library.filters") : groupName(group);
   return (
     <header className={styles.header}>
       <button
         type="button"
-        className={classNames(controls.button, styles.filters, active && styles.active, groupTone(filter.group))}
+        className={classNames(
+          controls.button,
+          styles.filters,
+          (kindChosen || group !== ALL) && styles.active,
+          groupTone(group),
+        )}
         aria-haspopup="dialog"
         onClick={() => setOpen(true)}
       >

@@ -67,7 +67,8 @@ export function visibleItems(
 }
 
 interface BrowserMemory {
-  filter: Pick<Filter, "kind" | "group">;
+  /** Null until the user has changed it: an editor for rounds and one for targets share a use, not where it starts. */
+  filter: Pick<Filter, "kind" | "group"> | null;
   /** Offsets of the list by kind and group. */
   readonly scroll: Map<string, number>;
 }
@@ -75,10 +76,10 @@ interface BrowserMemory {
 /** Where each use of the browser was left, for as long as the page lives. */
 const browserMemory = new Map<string, BrowserMemory>();
 
-function recall(key: string, start: BrowserMemory["filter"]): BrowserMemory {
+function recall(key: string): BrowserMemory {
   let memory = browserMemory.get(key);
   if (!memory) {
-    memory = { filter: start, scroll: new Map() };
+    memory = { filter: null, scroll: new Map() };
     browserMemory.set(key, memory);
   }
   return memory;
@@ -111,10 +112,13 @@ export function useBrowserState(use: BrowserUse, picking: boolean) {
   /** Everything that the browser lists. */
   const everyKind = use.kinds.length > 1 ? ALL : use.kinds[0];
   const key = [picking ? "pick" : "screen", kinds, ...(initialGroup ? [initialGroup] : [])].join(":");
-  const [memory] = useState(() =>
-    recall(key, { kind: use.kinds.length > 1 ? initialKind : everyKind, group: initialGroup ?? ALL }),
-  );
-  const [filter, setFilter] = useState<Filter>({ ...memory.filter, search: "" });
+  const [memory] = useState(() => recall(key));
+  const startKind = use.kinds.length > 1 ? initialKind : everyKind;
+  const startGroup = initialGroup ?? ALL;
+  const [filter, setFilter] = useState<Filter>({
+    ...(memory.filter ?? { kind: startKind, group: startGroup }),
+    search: "",
+  });
   const change = (changes: Partial<Filter>) => setFilter((before) => ({ ...before, ...changes }));
   const { kind, group } = filter;
 
@@ -127,8 +131,8 @@ export function useBrowserState(use: BrowserUse, picking: boolean) {
   const chips = useMemo(() => groupChips(kindItems, favourites), [kindItems, favourites, language]);
 
   useEffect(() => {
-    memory.filter = { kind, group };
-  }, [memory, kind, group]);
+    if (memory.filter || kind !== startKind || group !== startGroup) memory.filter = { kind, group };
+  }, [memory, kind, group, startKind, startGroup]);
 
   const favouritesGone = group === FAVOURITES_GROUP && chips[0].id !== FAVOURITES_GROUP;
   if (favouritesGone) change({ group: ALL });
