@@ -212,6 +212,15 @@ test("a stamp is dragged and mirrored, and pasted round what is there; the sheet
   expect([(await read(1)).cells, (await read(2)).cells]).toEqual([21, 20 * 20 - 10]);
 });
 
+test("a stamp stays where it is while undo makes the sheet smaller under it", async () => {
+  await drag([at(40, 100), at(-20, 100)]);
+  await call("placeStamp", { w: 40, h: 20 });
+  await call("undo");
+  await page.keyboard.press("Enter");
+  // Half of it is painted, left of the middle of the view.
+  expect(await read()).toMatchObject({ w: 300, bounds: [130, 86, 149, 105] });
+});
+
 test("Escape drops a stamp and reaches nobody else; other controls keep their keys", async () => {
   await page.evaluate(() => {
     document.body.insertAdjacentHTML("beforeend", "<input><dialog></dialog>");

@@ -52,21 +52,24 @@ export class Board implements CanvasContent {
     // A render from before the sheet has grown still has the old one.
     const isNew = props.art !== this.props.art && props.art !== this.art;
     this.props = props;
-    if (isNew) {
-      // Undo may bring the sheet from before it grew, evenly on both sides.
-      if (props.art.cell === this.art.cell) this.keepInPlace(this.art, props.art);
-      this.art = props.art;
-    }
-    return isNew;
+    if (!isNew) return false;
+    const { w, h, cell } = this.art;
+    // Undo may bring the sheet from before it grew, evenly on both sides: an odd cell went to the right, and above.
+    if (props.art.cell === cell)
+      this.moveCells(props.art, Math.trunc((props.art.w - w) / 2), Math.trunc((props.art.h - h) / 2));
+    else this.art = props.art;
+    return true;
   }
 
-  /** The middle of the new sheet comes where that of the old one is. */
-  private keepInPlace(before: PixelArt, after: PixelArt): void {
-    const cols = before.w - after.w;
-    const rows = before.h - after.h;
-    // As the sheet grows: an odd cell goes to the right, and above.
-    this.view.x += Math.trunc(cols / 2) * this.view.zoom;
-    this.view.y += (rows - Math.trunc(rows / 2)) * this.view.zoom;
+  /** Goes over to a larger or smaller sheet. Its cells have moved in it, but on the screen all stays where it is. */
+  private moveCells(art: PixelArt, dc: number, dr: number): void {
+    const { view, hover, placement } = this;
+    // Rows are counted from below, and the view from above.
+    view.x -= dc * view.zoom;
+    view.y -= (art.h - this.art.h - dr) * view.zoom;
+    if (hover) this.hover = [hover[0] + dc, hover[1] + dr];
+    if (placement) this.placement = { ...placement, col: placement.col + dc, row: placement.row + dr };
+    this.art = art;
   }
 
   get box(): CanvasBox {
@@ -115,11 +118,7 @@ export class Board implements CanvasContent {
     if (col >= margin && row >= margin && col + margin < w && row + margin < h) return [0, 0];
     const { art, dc, dr } = this.props.onGrow(col, row, margin);
     if (dc === 0 && dr === 0) return [0, 0];
-    this.art = art;
-    if (this.hover) this.hover = [this.hover[0] + dc, this.hover[1] + dr];
-    // The drawing stays where it is on the screen; rows are counted from below, and the view from above.
-    this.view.x -= dc * this.view.zoom;
-    this.view.y -= (art.h - h - dr) * this.view.zoom;
+    this.moveCells(art, dc, dr);
     return [dc, dr];
   }
 
