@@ -152,7 +152,7 @@ test("an encoder isn't blamed while the device is still drawing its pictures", a
   readPoint = () => vi.advanceTimersByTime(3000);
   vi.advanceTimersByTime(9000);
   expect(recorder.broken()).toBe(false);
-  readPoint = () => {};
+  // By now it has them all, though the device goes on drawing other things as slowly.
   vi.advanceTimersByTime(8001);
   expect(recorder.broken()).toBe(true);
 });

@@ -34,6 +34,8 @@ export class SmoothRecorder implements FrameRecorder {
   private outputs = 0;
   private lastOutputAt = 0;
   private lastTimestamp = Number.NEGATIVE_INFINITY;
+  /** The device has drawn every picture that the encoder was given. */
+  private drawn = false;
   /** The first thing that went wrong. */
   private failure: Error | null = null;
   private stalled = false;
@@ -81,6 +83,7 @@ export class SmoothRecorder implements FrameRecorder {
 
   addFrame(canvas: HTMLCanvasElement): void {
     if (!this.encoding || canvas.width === 0 || canvas.height === 0) return;
+    this.drawn = false;
     // The encoder owed nothing until now.
     if (this.submitted === this.outputs) this.lastOutputAt = performance.now();
     const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
@@ -135,8 +138,10 @@ export class SmoothRecorder implements FrameRecorder {
     return !this.failure && !this.stalled && this.encoder.state === "configured";
   }
 
-  /** On a device that takes seconds to draw, the encoder may still be without its pictures: its time starts anew. */
+  /** On a device that takes seconds to draw, the encoder may still be without its pictures: its time starts anew, once. */
   private waitedForPictures(): boolean {
+    if (this.drawn) return false;
+    this.drawn = true;
     const before = performance.now();
     // The answer comes only when all has been drawn.
     this.surface.getImageData(0, 0, 1, 1);
