@@ -85,8 +85,8 @@ function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement):
       closeCodec(encoder);
       resolve(works);
     };
-    const timer = setTimeout(answer, PROBE_TIMEOUT_MS, false);
     const encoder = new VideoEncoder({ output: () => answer(true), error: () => answer(false) });
+    const timer = setTimeout(answer, PROBE_TIMEOUT_MS, false);
     try {
       encoder.configure(config);
       encodePicture(encoder, canvas, { timestamp: 0 }, true);
