@@ -22,7 +22,12 @@ export interface OpenPage {
 }
 
 async function newPage(options: BrowserContextOptions): Promise<OpenPage> {
-  const context = await (await startedBrowser()).newContext({ viewport: { width: 1440, height: 900 }, ...options });
+  const context = await (await startedBrowser()).newContext({
+    viewport: { width: 1440, height: 900 },
+    // It would fetch the whole program once more for every page.
+    serviceWorkers: "block",
+    ...options,
+  });
   const page = await context.newPage();
   const errors: string[] = [];
   page.on("console", (message) => {

@@ -8,6 +8,8 @@ import { openApp, openBlank } from "./browser";
 
 const SLOW = { timeout: 60_000, interval: 200 };
 
+const WITH_WORKER = { serviceWorkers: "allow" } as const;
+
 const TYPES: Record<string, string> = { ".html": "text/html", ".js": "text/javascript", ".css": "text/css" };
 
 type Answer = (response: ServerResponse, url: URL) => boolean;
@@ -53,7 +55,7 @@ async function fire(page: Page): Promise<void> {
 }
 
 test("one visit, to any file server, is enough to open the page offline with all that is in it", async () => {
-  const { page, errors } = await openBlank();
+  const { page, errors } = await openBlank(WITH_WORKER);
   const server = await serveFiles("/games/tarvex/");
   await page.addInitScript(() => localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 })));
   await gotoApp(page, server.url);
@@ -74,7 +76,7 @@ test("one visit, to any file server, is enough to open the page offline with all
 }, 240_000);
 
 test("what the server refuses, or sends in place of something else, is not kept", async () => {
-  const { page } = await openBlank();
+  const { page } = await openBlank(WITH_WORKER);
   let status = 200;
   const sent = ["text/javascript", "text/html"];
   const server = await serveFiles("/", (response, { pathname, searchParams }) => {
@@ -88,8 +90,12 @@ test("what the server refuses, or sends in place of something else, is not kept"
     response.writeHead(status, { "Content-Type": "text/html" }).end("Out of order");
     return true;
   });
+  const cacheNames = () => page.evaluate(() => caches.keys());
+  await page.goto(`${server.url}privacy.html`);
+  await page.evaluate(() => Promise.all(["tarvex-v4", "another-program"].map((name) => caches.open(name))));
   await page.goto(server.url);
   await expect.poll(() => isKept(page), SLOW).toBe(true);
+  expect((await cacheNames()).sort()).toEqual(["another-program", "tarvex-v5"]);
 
   // Until a new version is uploaded whole, many servers send their start page in place of a script.
   const fetchScript = () => page.evaluate(async () => (await fetch("assets/new.js")).text());
@@ -116,7 +122,7 @@ test("what the server refuses, or sends in place of something else, is not kept"
 }, 180_000);
 
 test("a screen that can't be loaded says so in its place, and the others go on", async () => {
-  const { page } = await openApp("", { serviceWorkers: "block" });
+  const { page } = await openApp();
   await page.route("**/LibraryScreen-*.js", (route) => route.abort());
   await page.getByRole("button", { name: "Library", exact: true }).click();
   await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();

@@ -25,8 +25,11 @@ declare const self: WorkerScope;
 // Makes this file a module of its own, with names of its own.
 export {};
 
+/** What all versions of the worker name their caches with. Other programs on the same server have caches of their own. */
+const CACHE_PREFIX = "tarvex-";
+
 /** A new version of the worker that can't use what this one has kept carries a new name. */
-const CACHE = "tarvex-v5";
+const CACHE = `${CACHE_PREFIX}v5`;
 
 /** Marks the load of a page that the browser does by itself: only then does it ask for a password. */
 const AUTH_RETRY = "auth-retry";
@@ -118,7 +121,7 @@ async function answerFile(event: FetchEvent): Promise<Response> {
 
 async function takeOver(): Promise<void> {
   for (const name of await caches.keys()) {
-    if (name !== CACHE) await caches.delete(name);
+    if (name.startsWith(CACHE_PREFIX) && name !== CACHE) await caches.delete(name);
   }
   await self.clients.claim();
 }
