@@ -1,5 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { audioSpecificConfig, encodeAac } from "./aacTrack";
+import { renderSoundOffline } from "../../audio/engine/renderSoundOffline";
+import type { SoundOrder } from "../../audio/orders";
+import { audioSpecificConfig, encodeAac, recordSoundTrack } from "./aacTrack";
+
+vi.mock("../../audio/engine/renderSoundOffline");
 
 const CONFIG: AudioEncoderConfig = { codec: "mp4a.40.2", sampleRate: 48_000, numberOfChannels: 2 };
 const FRAME_DURATION = 21_333;
@@ -11,6 +15,7 @@ class FakeData {
 
 /** Delivers one frame when it is flushed; `given` is all that it was fed. */
 class FakeEncoder {
+  static isConfigSupported = async () => ({ supported: true });
   static given: AudioDataInit[] = [];
   state = "unconfigured";
   encodeQueueSize = 0;
@@ -120,6 +125,25 @@ test.each<[encoder: string, message: string, typeof FakeEncoder]>([
   const refusal = expect(encodeAac([silence, silence], CONFIG, 0)).rejects.toThrow(message);
   await vi.advanceTimersByTimeAsync(31_000);
   await refusal;
+});
+
+const CLICK: SoundOrder = { op: "click", id: 1, pan: 0, far: false, seed: 0, level: -6, what: "tick" };
+const STOP: SoundOrder = { op: "stop", id: 1 };
+const MONO = { length: 100, numberOfChannels: 1, getChannelData: () => new Float32Array(100).fill(0.5) };
+
+test.each<[run: string, sound: boolean, order: SoundOrder, seconds: number, rendering: () => Promise<unknown>]>([
+  ["that was heard", true, CLICK, 180, async () => MONO],
+  ["in which sounds only end", false, STOP, 180, async () => MONO],
+  ["of more than three minutes", false, CLICK, 180.1, async () => MONO],
+  ["whose sound can't be rendered", false, CLICK, 1, () => Promise.reject(new Error("No room"))],
+  ["whose sound is never ready", false, CLICK, 1, () => new Promise(() => {})],
+])("a run %s has a sound track: %s", async (_, sound, order, seconds, rendering) => {
+  vi.mocked(renderSoundOffline).mockImplementation(rendering as typeof renderSoundOffline);
+  const track = recordSoundTrack([{ at: 0, orders: [order], stretch: 1, stopAll: false }], seconds);
+  await vi.advanceTimersByTimeAsync(21_000);
+  expect((await track) !== null).toBe(sound);
+  // Both channels get what there is.
+  if (sound) expect(FakeEncoder.given.at(-1)?.data).toEqual(new Float32Array(200).fill(0.5));
 });
 
 test("a decoder learns rate and channels from two bytes", () => {
