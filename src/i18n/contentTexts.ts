@@ -4,7 +4,7 @@ import { MATERIAL_INFO_EN } from "./articlesEn";
 import { CONTENT_ES } from "./content/es";
 import { CONTENT_PT } from "./content/pt";
 import { CONTENT_RU } from "./content/ru";
-import { COUNTRY_NAMES_ZH } from "./countries";
+import { CONTENT_ZH } from "./content/zh";
 import { getLanguage, type LanguageId } from "./language";
 import { type ContentTables, type ContentTranslation, type MaterialInfo, ownEntry } from "./tables";
 import { translate } from "./translate";
@@ -18,14 +18,12 @@ export interface CatalogueRecord {
 
 type TranslatedKind = "materials" | "projectiles" | "targets";
 
-const NO_TEXTS = { materials: {}, materialInfo: {}, projectiles: {}, targets: {}, experiments: {} };
-
 /** English needs none. */
 const CONTENT_BY_LANG: Readonly<Partial<Record<LanguageId, ContentTables>>> = {
   pt: CONTENT_PT,
   ru: CONTENT_RU,
   es: CONTENT_ES,
-  zh: { ...NO_TEXTS, countries: COUNTRY_NAMES_ZH },
+  zh: CONTENT_ZH,
 };
 
 /** Undefined in English. */

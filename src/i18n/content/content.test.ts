@@ -88,7 +88,7 @@ const WRITING: Readonly<Record<Exclude<LanguageId, "en">, Writing>> = {
   },
   zh: {
     stray: /[^\w\p{Script=Han} 。，：；、（）“”.\-/+×°%⚡₂₃δ()／]/u,
-    slips: [/\p{Script=Han}[,.:;]|[,:;]\p{Script=Han}/u, / [。，：；、（）“”]|[。，：；、（）“”] /, /您/],
+    slips: [/\p{Script=Han}[,.:;](?!\d)|[,:;]\p{Script=Han}/u, / [。，：；、（）“”]|[。，：；、（）“”] /, /您/],
     length: [0.12, 0.6],
     figures: {
       "targets.tiger2.description": "150 180 8.8",

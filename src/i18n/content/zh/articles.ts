@@ -146,7 +146,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["一下子就碎：裂纹会跑到离中弹点很远的地方。", "透明：你能看穿它，激光也能。", INSULATES],
   },
   alumina: {
-    about: "铝的氧化物，最常见的装甲陶瓷：火花塞、砂轮、防弹衣的插板。",
+    about: "氧化铝，最常见的装甲陶瓷：火花塞、砂轮、防弹衣的插板。",
     points: ["硬得能撞碎子弹，自己也随之粉碎。", "需要能兜住碎片的背衬：把芳纶或钢放在它后面。", INSULATES],
   },
   sic: {
@@ -188,7 +188,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   wc: {
     about: "碳化钨（硬质合金）：钻头、锯齿、穿甲弹的弹芯；极硬，刚性也极大。",
     points: [
-      "往里钻时不会蘑菇化，不然就碎成几大块。",
+      "要么钻进去而不蘑菇化，要么碎成几大块。",
       "比任何钢都硬，但比钨轻，也比钨脆。",
       "导电，和长得像它的那些陶瓷不同。",
     ],
@@ -290,7 +290,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   cartilage: {
     about: "结实而有弹性的组织：关节、耳朵、气管、肋骨和胸骨的连接处。",
-    points: ["骨头会断的地方，它只是弯。", "比任何柔软的器官都韧。"],
+    points: ["骨头会断，它只会弯。", "比任何柔软的器官都韧。"],
   },
   heart: {
     about: "泵送血液的肌肉：拳头大小，从不休息。",
@@ -328,7 +328,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   // Liquids
   blood: {
     about: "心脏和大血管里的红色液体：大半是水，只是稍重一点。",
-    points: ["什么装着它，它就从什么里面喷出来。", INSULATES_HERE],
+    points: ["从装着它的东西里喷出来。", INSULATES_HERE],
   },
   water: {
     about: "湖泊、水管和水壶里的液体。它会流，会溅，几乎压不动。",
@@ -344,7 +344,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   gasoline: {
     about: "汽油：汽车、摩托车和链锯用的燃料，稀薄而活泼。",
-    points: ["很容易着火：一个火花就够，火焰跑得比柴油里快。", "像水一样流，流到哪里，就烧到哪里。", INSULATES],
+    points: ["很容易着火：一个火花就够，火焰跑得比柴油的快。", "像水一样流，流到哪里，就烧到哪里。", INSULATES],
   },
   oil_hydraulic: {
     about: "传递压力的油：刹车、坦克炮塔、挖掘机、起落架。",
@@ -377,8 +377,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["雷管下了令才爆轰；步枪子弹打上去，它无动于衷。", "威力比 TNT 大，却钝感得多。"],
   },
   era_explosive: {
-    about:
-      "爆炸反应装甲（ERA）的装药：钢和炸药做成的砖块，用螺栓固定在坦克外面。它一起爆，就把砖块的两块板向两边抛开。",
+    about: "爆炸反应装甲（ERA）的装药：钢和炸药做成的砖块，用螺栓固定在坦克外面。一旦起爆，它就把砖块的板子向外抛开。",
     points: [
       "聚能装药的射流打中时爆轰，轻武器打中则不会。",
       "飞散的板切过射流：能打到后面装甲上的所剩无几。",
@@ -569,7 +568,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   magnetic_sensor: {
     about: "有钢或铸铁靠近就闭合。铝、铜和不锈钢路过，它察觉不到。",
-    points: ["通电的电磁铁也会触发它，而且隔得更远就行。", "埋在地里，它等的是坦克。", NEEDS_POWER],
+    points: ["通电的电磁铁也会触发它，隔得更远也行。", "埋在地里，它等的是坦克。", NEEDS_POWER],
   },
   photocell: {
     about: "有光照到就闭合：路灯、电梯门、防盗报警器。",
@@ -687,7 +686,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   manual_switch: {
     about: "给你自己的手指用的开关。它不听无线电发射器的：那得用无线电接收器。",
-    points: ["按下闪电按钮（或 T 键）时闭合。", "模拟剩下的时间里，一直保持闭合。", "把它接在电池和负载之间。"],
+    points: ["你按下闪电按钮（或 T 键）时闭合。", "模拟剩下的时间里，一直保持闭合。", "把它接在电池和负载之间。"],
   },
 
   // Machines and matter that no laboratory has

@@ -57,7 +57,7 @@ export const EXPERIMENT_TEXTS_ZH: Readonly<Record<string, ExperimentTranslation>
   nuke_shot: { name: "轨道炮打钚：一压就起爆" },
   nuke_reflected: { name: "引发器：一发命中，整块起爆" },
   nuke_chain: { name: "连环装置：第一个点燃第二个" },
-  nuke_rod: { name: "控制棒：把它打出去，然后看着" },
+  nuke_rod: { name: "控制棒：把它打出来，等着看" },
   nuke_gun: { name: "枪式装置" },
   nuke_implosion: { name: "内爆：打中药条一下就够了" },
   elec_crosstalk: { name: "绝缘导线对裸线" },

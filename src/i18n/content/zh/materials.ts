@@ -24,7 +24,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   tantalum: { name: "钽" },
 
   // Ceramics, stone and ground
-  glass: { name: "玻璃（钠钙玻璃）" },
+  glass: { name: "玻璃（钠钙）" },
   alumina: { name: "氧化铝（Al₂O₃）" },
   sic: { name: "碳化硅" },
   b4c: { name: "碳化硼" },
@@ -191,7 +191,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   },
   neutron_detector: {
     name: "中子探测器",
-    description: "只要每毫秒有约二十个中子穿过它，就保持闭合。它需要电源。",
+    description: "只要每毫秒约有二十个中子穿过它，就保持闭合。它需要电源。",
   },
   delay_line: {
     name: "延时线",
@@ -250,7 +250,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   fuze_heavy: {
     name: "重型炮弹引信",
     description:
-      "给几吨重的炮弹用的引信，这种炮弹就算钻进混凝土也是慢慢减速的。它受到 5 m/s 的冲击就起爆，是普通惯性引信所需的四分之一。",
+      "给几吨重的炮弹用的引信，这种炮弹就算钻进混凝土也是慢慢减速的。它受到 5 m/s 的冲击就起爆，只有普通惯性引信所需冲击的四分之一。",
   },
   explosive_d: {
     name: "D 炸药（苦味酸铵）",
@@ -287,7 +287,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   gamma_generator: {
     name: "伽马射线发生器",
     description:
-      "放出一个锥形的射线束，能加热物体、打断材料里的键、引爆炸药、唤醒易裂变金属。铅会在其中投下阴影。它从导线对面的一侧射出。",
+      "放出一个锥形的射线束，能加热物体、打断结合键、引爆炸药、唤醒易裂变金属。铅会在其中投下阴影。它从导线对面的一侧射出。",
   },
   antimatter: {
     name: "反物质",
@@ -307,7 +307,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   },
   necrotic_tissue: {
     name: "坏死组织",
-    description: "超强酸啃剩的活组织：一团几乎散了架的死物。",
+    description: "超强酸啃剩的活组织：一团死物，几乎连自己都拢不住。",
   },
   field_generator: {
     name: "力场发生器",

@@ -32,7 +32,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   "762_api": {
     name: "7.62 mm 穿甲弹",
-    description: "别的子弹装铅的地方，它装的是淬硬的钢。别的子弹只能溅开一片的钢板，它能打穿。",
+    description: "别的子弹装铅的地方，它装的是淬硬的钢。别的子弹只会溅成一片的钢板，它能打穿。",
   },
   "338_lapua": {
     name: ".338 拉普阿马格南",
