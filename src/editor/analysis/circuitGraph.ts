@@ -44,7 +44,7 @@ function joinTable(): Uint8Array {
 }
 
 /** Columns and rows to the neighbours of a cell, in the order of its link bits. */
-const NEIGHBOUR_OFFSETS = [
+export const NEIGHBOUR_OFFSETS = [
   [-1, -1],
   [0, -1],
   [1, -1],

@@ -2,7 +2,7 @@
 // loads react and close other switches, arcs strike, and what can burn or detonate does.
 import { TimeHeap } from "../../sim/processes/timeHeap";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../sim/state/materials/electricKinds";
-import { CELL_ROLES, JOIN_TABLE, SIDE_LINKS } from "./circuitGraph";
+import { CELL_ROLES, JOIN_TABLE, NEIGHBOUR_OFFSETS, SIDE_LINKS } from "./circuitGraph";
 import type { PlanArc } from "./energyArcs";
 import { distanceBetween, type PlanDevice, triggers } from "./energyDevices";
 import { deviceReaction, ENERGETIC_MODES, FLAMMABLE_CELLS, REACTION, type Reaction, SOURCE_BIT } from "./energyParts";
@@ -254,11 +254,10 @@ export class EnergyEvents {
   private spreadFire(cell: number, time: number, detonating: boolean): void {
     const { art, offsets } = this.start.graph;
     const { w, data } = art;
-    const col = cell % w;
     for (let bit = 0; bit < 8; bit++) {
       const next = cell + offsets[bit];
-      // Beyond the left or the right edge lies a cell of another row.
-      if (next < 0 || next >= data.length || Math.abs((next % w) - col) > 1) continue;
+      const col = (cell % w) + NEIGHBOUR_OFFSETS[bit][0];
+      if (next < 0 || next >= data.length || col < 0 || col >= w) continue;
       const value = data[next];
       if (value === 0 || CELL_ROLES[value] !== CIRCUIT_ROLE.NONE) continue;
       const step = (SIDE_LINKS & (1 << bit)) !== 0 ? this.step : Math.SQRT2 * this.step;

@@ -104,6 +104,14 @@ test("a delay line burns slowly; its detonator sets off what detonates and light
   expect([...map.flags].filter((flags) => flags === CELL_FLAG.DEFLAGRATE)).toHaveLength(2);
 });
 
+test("fire doesn't run from the end of a row to the start of the next", () => {
+  const canvas = new PixelArtCanvas(2, 5)
+    .rect(0, 0, 1, 1, "tnt")
+    .rect(1, 2, 1, 1, "detonator")
+    .rect(1, 3, 1, 1, "battery");
+  expect([...planOf(canvas.art).cls]).not.toContain(CELL_CLASS.BLAST);
+});
+
 test("a long plan plays in six seconds", () => {
   const map = planOf(sheet(`BB${"d".repeat(28)}`, `${".".repeat(29)}d`, `L${"d".repeat(29)}`));
   // The way cuts both corners.
