@@ -26,7 +26,7 @@ export function runEditor(editor: Editor): () => void {
 }
 
 function pressKey(editor: Editor, event: KeyboardEvent): void {
-  const { key, target, ctrlKey, metaKey, shiftKey } = event;
+  const { key, target, ctrlKey, metaKey, shiftKey, repeat } = event;
   if (takesKeys(target)) return;
   if (ctrlKey || metaKey) {
     const letter = key.toLowerCase();
@@ -41,8 +41,9 @@ function pressKey(editor: Editor, event: KeyboardEvent): void {
     return;
   }
   const action = actionForKey(usePaintKeys.getState(), key);
-  if (action === "eraser") editor.set({ erasing: !editor.state.erasing });
-  else if (action === "smaller") editor.stepNib(-1);
+  if (action === "eraser") {
+    if (!repeat) editor.set({ erasing: !editor.state.erasing });
+  } else if (action === "smaller") editor.stepNib(-1);
   else if (action === "bigger") editor.stepNib(1);
   else if (action) editor.set({ tool: action });
 }
