@@ -416,14 +416,13 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   rpg29_full: {
     name: "RPG-29 吸血鬼 PG-29V（整枚火箭弹）",
-    description:
-      "对付爆炸反应装甲的火箭弹，弹头里有一份 40 mm 的前置装药。前置装药先开路，片刻之后，主装药再打出射流。",
+    description: "对付爆炸反应装甲的火箭弹，头部有一份 40 mm 的前置装药。前置装药先开路，片刻之后，主装药再打出射流。",
     penetrationNote: "静态，0°",
   },
   javelin_full: {
     name: "标枪（整枚导弹）",
     description:
-      "制导导弹，实战中会先爬升，再落到坦克顶上，弹头里有一份 45 mm 的前置装药。前置装药先开路，片刻之后，主装药再打出射流。",
+      "制导导弹，实战中会先爬升，再落到坦克顶上，头部有一份 45 mm 的前置装药。前置装药先开路，片刻之后，主装药再打出射流。",
     penetrationNote: "前置装药之后",
   },
   heat_mp_120_full: {
@@ -442,7 +441,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   missile_aim9: {
     name: "AIM-9 响尾蛇",
-    description: "追着热源飞的导弹，1956 年起服役。弹头里的接近传感器在快要命中时引爆战斗部。",
+    description: "追着热源飞的导弹，1956 年起服役。头部的接近传感器在快要命中时引爆战斗部。",
   },
   missile_aim120: {
     name: "AIM-120 AMRAAM",

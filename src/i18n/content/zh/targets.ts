@@ -61,7 +61,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   pz4h: {
     name: "四号坦克 H 型",
     description:
-      "只有车鼻和驾驶员前方的装甲板算得上结实：80 mm 的淬硬钢，却几乎是竖直的。其他地方的装甲都很薄。地板下面是汽油，炮弹就架在乘员四周。",
+      "只有车首和驾驶员前方的装甲板算得上结实：80 mm 的淬硬钢，却几乎是竖直的。其他地方的装甲都很薄。地板下面是汽油，炮弹就架在乘员四周。",
   },
   tiger_i: {
     name: "虎式 I",
@@ -85,12 +85,12 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   tiger2: {
     name: "虎王（虎式 II）",
     description:
-      "人称虎王。倾斜的首上装甲厚 150 mm，炮塔正面厚 180 mm，长长的 8.8 cm 炮打得很远。变速箱在车鼻里，乘员身后的炮塔尾舱里放着炮弹。",
+      "人称虎王。倾斜的首上装甲厚 150 mm，炮塔正面厚 180 mm，长长的 8.8 cm 炮打得很远。变速箱在车首里，乘员身后的炮塔尾舱里放着炮弹。",
   },
   maus: {
     name: "八号坦克“鼠”式",
     description:
-      "一百八十八吨：从没造出过比它更重的坦克。柴油机带动两台发电机，再由电动机带动履带。厚厚的正面后面，驾驶员独自关在车鼻里，离操作 128 mm 炮的乘员老远。",
+      "一百八十八吨：从没造出过比它更重的坦克。柴油机带动两台发电机，再由电动机带动履带。厚厚的正面后面，驾驶员独自关在车首里，离操作 128 mm 炮的乘员老远。",
   },
   t55: {
     name: "T-55",
@@ -100,7 +100,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   m103: {
     name: "M103",
     description:
-      "重型坦克的差事是从远处干掉别的重型坦克，其余的交给轻一些的坦克。它那门长长的 120 mm 炮把弹丸和发射药分成两截来装，需要两名装填手。车鼻和炮塔是铸造的，发动机烧汽油。",
+      "重型坦克的差事是从远处干掉别的重型坦克，其余的交给轻一些的坦克。它那门长长的 120 mm 炮把弹丸和发射药分成两截来装，需要两名装填手。车首和炮塔是铸造的，发动机烧汽油。",
   },
   m60a1: {
     name: "M60A1 巴顿",
@@ -125,7 +125,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   merkava4: {
     name: "梅卡瓦 Mk 4",
     description:
-      "1500 马力的柴油机放在前面，替乘员挡着：从车鼻打进来的炮弹，先得穿过首上装甲、燃油和发动机。后舱里，炮弹立在防火筒中。",
+      "1500 马力的柴油机放在前面，替乘员挡着：从车首打进来的炮弹，先得穿过首上装甲、燃油和发动机。后舱里，炮弹立在防火筒中。",
   },
   leopard2a6: {
     name: "豹 2A6",
@@ -209,7 +209,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   van_classic: {
     name: "经典面包车",
     description:
-      "九座平头面包车：驾驶员坐在前轴上方，面前就是扁平的车头，发动机在后面。车长 4.51 m，高 2.04 m，轴距 2.40 m。水冷的 1.4 L 四缸发动机和变速箱在后排座椅后面的行李台下方，45 L 的油箱在发动机前面，散热器在车头。车身板画成 8 mm 厚，真车不到 1 mm，好在手机上不散架，所以这里的车壳更硬。",
+      "九座平头面包车：驾驶员坐在前轴上方，面前就是扁平的车头，发动机在后面。车长 4.51 m，高 2.04 m，轴距 2.40 m。水冷的 1.4 L 四缸发动机和变速箱在后排座椅后面的行李台下方，45 L 的油箱在发动机前面，散热器在车头。车身板画成 8 mm 厚，真车不到 1 mm，为的是在手机上不散架，所以这里的车壳更硬。",
   },
   pickup_midsize: {
     name: "双排座皮卡",
@@ -219,7 +219,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   suv_offroad: {
     name: "4x4 越野车",
     description:
-      "梯形车架的双门越野车，从驾驶座处纵向剖开。连备胎在内长 4.24 m，高 1.87 m，用 83 cm 的轮胎和整体式车桥。驱动它的是 3.6 L V6，座椅上方有防滚杆，66 L 的汽油箱挂在车架下面。车身板画成 9 mm 厚，真车约 1 mm，所以这里的车壳更硬。",
+      "梯形车架的双门越野车，从驾驶座处纵向剖开。连备胎在内长 4.24 m，高 1.87 m，用 83 cm 的轮胎和整体式车桥。驱动它的是 3.6 L V6，座椅上方有防滚架，66 L 的汽油箱挂在车架下面。车身板画成 9 mm 厚，真车约 1 mm，所以这里的车壳更硬。",
   },
   car_sports_coupe: {
     name: "后置发动机双门跑车",
@@ -229,7 +229,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   car_supercar: {
     name: "中置 V12 超级跑车",
     description:
-      "双座楔形车，从驾驶座处纵向剖开。车长 4.78 m，高只有 1.14 m：驾驶员低低地躺在座舱盆里，6.5 L V12 在他身后，汽油箱夹在两者之间。碳纤维座舱盆用玻璃钢来画，车身板厚 8 mm，所以车壳比真车更硬。",
+      "双座楔形车，从驾驶座处纵向剖开。车长 4.78 m，高只有 1.14 m：驾驶员低低地躺在单体座舱里，6.5 L V12 在他身后，汽油箱夹在两者之间。碳纤维单体座舱用玻璃钢来画，车身板厚 8 mm，所以车壳比真车更硬。",
   },
   car_formula: {
     name: "方程式单座赛车",
@@ -445,7 +445,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_gamma: {
     name: "伽马射线发生器",
-    description: "一个伽马射线的锥形朝右展开，一块铅遮住其中一部分。在亮处和阴影里都放上炸药，比一比。",
+    description: "锥形的伽马射线束朝右展开，一块铅遮住其中一部分。在亮处和阴影里都放上炸药，比一比。",
   },
   circuit_blackhole_timed: {
     name: "黑洞发生器（延时）",
