@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { newGrid } from "../../content/pixelSheet";
+import { deleteDraft, type LoadedDraft, loadDraft, saveDraft } from "./drafts";
+import { Editor } from "./editor";
+import { keepDraft } from "./keepDraft";
+
+vi.mock(import("./drafts"), async (original) => ({
+  ...(await original()),
+  saveDraft: vi.fn(),
+  loadDraft: vi.fn(),
+  deleteDraft: vi.fn(),
+}));
+
+const STORED: LoadedDraft = {
+  content: {
+    art: newGrid(7, 5, 0.001),
+    name: "",
+    id: "meu_dart",
+    speed: 900,
+    anchoring: "edges",
+    vehicleHull: false,
+    carried: {},
+  },
+  at: "2026-05-04T10:00:00.000Z",
+};
+
+const page = Object.assign(new EventTarget(), { visibilityState: "" });
+
+let editor: Editor;
+let stop = () => {};
+
+/** Opens the editor; `before` happens while the stored draft is being read. */
+async function open(draft: LoadedDraft | null, before = () => {}): Promise<void> {
+  vi.mocked(loadDraft).mockResolvedValue(draft);
+  await new Promise<void>((resolve) => {
+    stop = keepDraft(editor, resolve);
+    before();
+  });
+}
+
+function paint(): void {
+  editor.applyTransform(({ data }) => data.fill(1));
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  page.visibilityState = "visible";
+  vi.stubGlobal("document", page);
+  vi.mocked(saveDraft).mockReset().mockResolvedValue();
+  vi.mocked(deleteDraft).mockReset().mockResolvedValue();
+  editor = new Editor("projectile");
+});
+
+afterEach(() => {
+  stop();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+test("an unsaved drawing comes back, and its draft goes once it is saved", async () => {
+  await open(STORED);
+  const { art, id: designId } = STORED.content;
+  expect(editor.state).toMatchObject({ art, designId, speed: 900, name: "My projectile", dirty: true });
+  editor.set({ dirty: false });
+  expect(vi.mocked(deleteDraft).mock.lastCall?.[1]).toContain(STORED.at);
+  vi.advanceTimersByTime(5000);
+  expect(saveDraft).not.toHaveBeenCalled();
+});
+
+test("who has begun to draw keeps that, and the draft on the device is left alone", async () => {
+  await open(STORED, paint);
+  expect(editor.state.art.w).toBe(300);
+  editor.set({ dirty: false });
+  expect(deleteDraft).not.toHaveBeenCalled();
+});
+
+test("a drawing is kept when the user pauses, and at once when the page is hidden", async () => {
+  await open(null);
+  paint();
+  vi.advanceTimersByTime(699);
+  editor.change({ name: "Dart" });
+  vi.advanceTimersByTime(699);
+  expect(saveDraft).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(vi.mocked(saveDraft).mock.lastCall?.[1]).toMatchObject({ name: "Dart" });
+  editor.change({ speed: 1000 });
+  page.visibilityState = "hidden";
+  page.dispatchEvent(new Event("visibilitychange"));
+  expect(vi.mocked(saveDraft).mock.lastCall?.[1]).toMatchObject({ speed: 1000 });
+});
+
+test("a device that refuses the draft is told of", async () => {
+  vi.mocked(saveDraft).mockRejectedValue(new Error("full"));
+  await open(null);
+  paint();
+  await vi.advanceTimersByTimeAsync(700);
+  expect(editor.state.notice).toContain("failed");
+});
