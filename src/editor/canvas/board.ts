@@ -78,7 +78,8 @@ export class Board implements CanvasContent {
 
   /** Fits the sheet into the view once for every token, as soon as there is room; else only draws. */
   show(): void {
-    if (this.props.fitToken === this.fittedToken || this.box.width === 0) {
+    const { width, height } = this.box;
+    if (this.props.fitToken === this.fittedToken || width === 0 || height === 0) {
       this.redrawCanvas();
       return;
     }
@@ -154,9 +155,10 @@ export class Board implements CanvasContent {
     if (canvas.width !== Math.round(width * ratio) || canvas.height !== Math.round(height * ratio)) {
       canvas.width = Math.round(width * ratio);
       canvas.height = Math.round(height * ratio);
-      canvas.style.width = `${width}px`;
-      canvas.style.height = `${height}px`;
     }
+    // Also where the pixels stay as many: the browser's own zoom changes their size.
+    canvas.style.width = `${width}px`;
+    canvas.style.height = `${height}px`;
     const context = canvas.getContext("2d");
     if (!context) return;
     this.drawing.draw(context, { width, height }, ratio, this, cheap);

@@ -17,6 +17,7 @@ test("a fitted sheet is centred in what bars and marks leave free, whole pixels 
   expect(fitted(56)).toEqual({ zoom: 3, raw: 3, x: 270, y: 168 });
   const large = newGrid(2048, 2048, 0.005);
   expect(fitted(0, large).zoom).toBeCloseTo((0.94 * 874) / 2048, 12);
+  expect(fitted(0, newGrid(8, 8, 0.005)).zoom).toBe(48);
   expect(minZoom(large, BOX)).toBeCloseTo(450 / 2048, 12);
   expect(minZoom(SHEET, { width: 0, height: 0 })).toBe(0.5);
 });

@@ -58,7 +58,7 @@ export function fitView(view: CanvasView, art: PixelArt, box: CanvasBox, insetTo
   const top = insetTop > 0 ? insetTop + SCALE_BAND : 0;
   const height = box.height - top - (insetTop > 0 ? COMPACT_BOTTOM_BAND : BOTTOM_BAND);
   const fitted = FITTED_SHARE * Math.min(box.width / w, height / h);
-  view.zoom = Math.max(minZoom(art, box), fitted >= 1 ? Math.floor(fitted) : fitted);
+  view.zoom = clamp(fitted >= 1 ? Math.floor(fitted) : fitted, minZoom(art, box), MOST_ZOOM);
   view.raw = view.zoom;
   view.x = (box.width - w * view.zoom) / 2;
   view.y = top + (height - h * view.zoom) / 2;
