@@ -28,7 +28,10 @@ async function drag(points: readonly Screen[], button: "left" | "middle" | "righ
 }
 
 /** The fingers that are on the screen from now on. */
-async function touch(type: "touchStart" | "touchMove" | "touchEnd", ...fingers: Screen[]): Promise<void> {
+async function touch(
+  type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel",
+  ...fingers: Screen[]
+): Promise<void> {
   const touchPoints = fingers.map(([x, y], id) => ({ x, y, id }));
   await touchScreen.send("Input.dispatchTouchEvent", { type, touchPoints });
 }
@@ -156,6 +159,69 @@ test("a second finger takes the stroke back and pinches; a third starts nothing"
   await touch("touchMove", at(150, 100));
   await touch("touchEnd");
   expect((await read()).cells).toBe(26);
+});
+
+test("a stroke that is taken back leaves the sheet as large as it has grown", async () => {
+  await touch("touchStart", at(40, 100));
+  await touch("touchMove", at(-20, 100));
+  await touch("touchStart", at(-20, 100), at(60, 100));
+  await touch("touchEnd");
+  expect(await read()).toMatchObject({ w: 300 + 2 * 46, cells: 0 });
+  expect(await log()).toEqual(["begin", "change", "cancel", "change", "end"]);
+});
+
+test("a touch that the system breaks off keeps its stroke, but fills nothing", async () => {
+  for (const [tool, told, cells] of [
+    ["brush", ["begin", "change", "end"], 11],
+    ["fill", [], 11],
+  ] as const) {
+    await set({ tool });
+    await touch("touchStart", at(100, 100));
+    await touch("touchMove", at(110, 100));
+    await touch("touchCancel");
+    expect(await log()).toEqual(told);
+    expect((await read()).cells).toBe(cells);
+  }
+});
+
+test("a press whose end got lost is over with the next one", async () => {
+  const loseEnd = () =>
+    page.evaluate(() => {
+      const stop = (event: Event) => event.stopImmediatePropagation();
+      window.addEventListener("pointerup", stop, { capture: true, once: true });
+    });
+  for (const press of [
+    async (...points: Screen[]) => {
+      await touch("touchStart", points[0]);
+      await touch("touchMove", points[1]);
+      await touch("touchEnd");
+    },
+    async (...points: Screen[]) => drag(points),
+  ]) {
+    await call("newSheet", { w: 300, h: 200 });
+    await loseEnd();
+    await press(at(100, 100), at(110, 100));
+    await press(at(100, 50), at(110, 50));
+    expect((await read()).cells).toBe(22);
+    expect(await log()).toEqual(["begin", "change", "end", "begin", "change", "end"]);
+  }
+});
+
+test("with the hand, the finger that stays after a pinch goes on moving the sheet", async () => {
+  await set({ tool: "hand" });
+  // The browser can be told to lift all fingers, but not one of them.
+  for (const [type, pointerId, [clientX, clientY]] of [
+    ["pointerdown", 71, at(100, 100)],
+    ["pointerdown", 72, at(150, 100)],
+    ["pointerup", 72, at(150, 100)],
+    ["pointermove", 71, at(90, 90)],
+    ["pointerup", 71, at(90, 90)],
+  ] as const) {
+    await page.locator("canvas").dispatchEvent(type, { pointerId, clientX, clientY, buttons: 1 });
+  }
+  await set({ tool: "brush" });
+  await page.mouse.click(...at(90, 90));
+  expect((await read()).bounds).toEqual([100, 100, 100, 100]);
 });
 
 test("a finger fills where it came down, once it is lifted, unless another joins it", async () => {

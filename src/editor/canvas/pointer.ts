@@ -15,7 +15,7 @@ const RIGHT_BUTTON = 2;
 interface Contact {
   readonly clientX: number;
   readonly clientY: number;
-  readonly isTouch: boolean;
+  readonly pointerType: string;
 }
 
 interface Stroke {
@@ -100,10 +100,10 @@ export class CanvasPointers {
   private handlePointerDown(event: PointerEvent): void {
     const { board } = this;
     const { props } = board;
-    const { pointerId, button, clientX, clientY, isPrimary, altKey, shiftKey } = event;
-    const isTouch = event.pointerType === "touch";
-    if (isTouch && isPrimary) this.forgetFingers();
-    this.contacts.set(pointerId, { clientX, clientY, isTouch });
+    const { pointerId, pointerType, button, clientX, clientY, altKey, shiftKey } = event;
+    const isTouch = pointerType === "touch";
+    if (event.isPrimary) this.forgetContacts(pointerType);
+    this.contacts.set(pointerId, { clientX, clientY, pointerType });
     if (this.contacts.size > 1) {
       if (!this.pinch) this.startPinch();
       return;
@@ -165,8 +165,10 @@ export class CanvasPointers {
   }
 
   private handlePointerMove(event: PointerEvent): void {
-    const { board, stampDrag, stroke } = this;
     const { pointerId, clientX, clientY } = event;
+    // It was lifted where nobody heard of it, under a dialog of the browser for example.
+    if (event.buttons === 0) this.handlePointerUp(pointerId);
+    const { board, stampDrag, stroke } = this;
     const before = this.contacts.get(pointerId);
     if (before) this.contacts.set(pointerId, { ...before, clientX, clientY });
     if (this.pinch) {
@@ -264,9 +266,11 @@ export class CanvasPointers {
     board.redrawCanvas();
   }
 
-  /** The first finger of a touch has come, so others have left, whatever became of the news: phones swallow some. */
-  private forgetFingers(): void {
-    for (const [pointerId, { isTouch }] of [...this.contacts]) if (isTouch) this.handlePointerUp(pointerId, true);
+  /** The first finger or a pen has come, so others of its kind have left, whatever became of the news: some get lost. */
+  private forgetContacts(pointerType: string): void {
+    for (const [pointerId, contact] of [...this.contacts]) {
+      if (contact.pointerType === pointerType) this.handlePointerUp(pointerId, true);
+    }
   }
 
   private startPinch(): void {
