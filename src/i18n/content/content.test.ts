@@ -1,5 +1,5 @@
 // The catalogue in every language beside the English one: the same texts, facts and figures, in the language's own
-// notation. A language whose tables aren't in yet is skipped.
+// notation.
 import { describe, expect, test } from "vitest";
 import { EXPERIMENTS } from "../../content/experiments";
 import { PROJECTILES } from "../../content/projectiles/catalogue";
@@ -137,7 +137,7 @@ function textsIn(language: LanguageId): Texts {
 
 const languages = (Object.keys(WRITING) as (keyof typeof WRITING)[]).map((id) => ({ id, texts: textsIn(id) }));
 
-describe.each(languages.filter(({ texts }) => texts.size > 0))("the catalogue in $id", ({ id, texts }) => {
+describe.each(languages)("the catalogue in $id", ({ id, texts }) => {
   const { stray, slips, length, figures, split } = WRITING[id];
   /** The texts for which the check finds something, with what it finds. */
   const faults = (check: (text: string, english: string, path: string) => unknown) =>
