@@ -8,7 +8,8 @@ import { buildEnergyMap } from "./energyMap";
 import { REACTION } from "./energyParts";
 import { CELL_CLASS, CELL_FLAG, DEVICE_STATE, type EnergyMap } from "./energyRecords";
 
-const { LEAD_IN, TAIL } = { LEAD_IN: 0.5, TAIL: 1.6 };
+const LEAD_IN = 0.5;
+const TAIL = 1.6;
 /** Small circuits run at 30 cells a second. */
 const STEP = 1 / 30;
 

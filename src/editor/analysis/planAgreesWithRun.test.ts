@@ -141,6 +141,8 @@ const DRAWN: readonly (readonly [name: string, art: PixelArt])[] = [
     "wires of two colours touch without meeting",
     drawn("BBrrrbrrLL", "BB...b..LL", ".....b....", "CCbbbbSSLL", "CC....SSLL"),
   ],
+  ["corners conduct, but not between insulators", drawn("BBBBr...rLL", "BBBB.rLLpr.", "BBBBrp.rprL", "BBBBprLL..L")],
+  ["a terminal takes the wire's energy to metal", drawn("BBBBrtssLL", "BBBB....LL", "BBBB......", "BBBBrsssLL")],
   ["a crystal fires a detonator", drawn("zzrLL", "zzr..", "zzrDD")],
 ];
 
