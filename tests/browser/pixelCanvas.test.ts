@@ -96,6 +96,20 @@ test("the picture follows every change of the cells", async () => {
   expect(await call("looksAfresh")).toBe(true);
 });
 
+test("the canvas fills its place when the browser's own zoom is changed", async () => {
+  const metrics = { width: 720, height: 450, deviceScaleFactor: 2, mobile: false };
+  await touchScreen.send("Emulation.setDeviceMetricsOverride", metrics);
+  const size = () => page.locator("canvas").evaluate(({ clientWidth, clientHeight }) => [clientWidth, clientHeight]);
+  await expect.poll(size).toEqual([720, 450]);
+  await touchScreen.send("Emulation.setDeviceMetricsOverride", {
+    ...metrics,
+    width: 1440,
+    height: 900,
+    deviceScaleFactor: 1,
+  });
+  await expect.poll(size).toEqual([1440, 900]);
+});
+
 test("the plan of a circuit plays by itself, but not for those who want nothing to move", async () => {
   const showCircuit = () => call("showCircuit", true);
   const isMoving = () => call("isMoving");

@@ -90,6 +90,14 @@ test("radial copies are whole, spare what was there before, and are made once fo
   paintDot(dot, 3, 3, { ...PLAIN, radial: 4 });
   expect(rowsOf(dot).slice(3, 5)).toEqual(["...11...", "...11..."]);
 
+  const [once, most, tooMany] = [1, 24, 30].map((radial) => {
+    const art = newGrid(60, 60, 0.001);
+    paintDot(art, 55, 30, { ...PLAIN, radial });
+    return art;
+  });
+  expect(cellsOf(once)).toBe(1);
+  expect(rowsOf(tooMany)).toEqual(rowsOf(most));
+
   const cross = drawn(".......", ".......", ".......", "...3...", ".......", ".......", "...2...");
   paintRect(cross, 5, 3, 6, 3, { ...PLAIN, radial: 4, protect: true });
   expect(rowsOf(cross)).toEqual(["...1...", "...1...", ".......", "11.3.11", ".......", "...1...", "...2..."]);

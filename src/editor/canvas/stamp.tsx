@@ -53,7 +53,6 @@ function commitStamp(board: Board, { art: stamp, col, row }: Placement): void {
       if (props.replace || data[cell] === 0) data[cell] = value;
     }
   }
-  board.placement = null;
   props.onChange();
   props.onStrokeEnd();
 }
