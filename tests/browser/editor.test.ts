@@ -1,47 +1,55 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
-import { expect, test } from "vitest";
-import { callInPage, openApp, openBlank } from "./browser";
+import { beforeAll, expect, test } from "vitest";
+import { openApp } from "./browser";
 
 type Place = readonly [x: number, y: number];
 
-const SLOW = { timeout: 60_000, interval: 200 };
+const SLOW = { timeout: 60_000, interval: 50 };
 
-const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-const sheet = (page: Page) => page.getByRole("main").locator("canvas").filter({ visible: true });
-const facts = (page: Page) =>
+// One page for all: to open the app takes longer than most tests.
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ page, errors } = await openApp("", { viewport: { width: 1280, height: 800 }, hasTouch: true }));
+});
+
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const sheet = () => page.getByRole("main").locator("canvas").filter({ visible: true });
+const facts = () =>
   page
     .getByText(/^[\d,]+ cells$/)
     .filter({ visible: true })
     .innerText();
-const size = (page: Page) =>
+const size = () =>
   page
     .getByText(/^\d+ × \d+ mm$/)
     .filter({ visible: true })
     .innerText();
 
 /** The page's place of a point given in pixels from the middle of the sheet. */
-async function place(page: Page, [x, y]: Place): Promise<Place> {
-  const box = await sheet(page).boundingBox();
+async function place([x, y]: Place): Promise<Place> {
+  const box = await sheet().boundingBox();
   if (!box) throw new Error("The sheet has no room");
   return [box.x + box.width / 2 + x, box.y + box.height / 2 + y];
 }
 
-async function pick(page: Page, material: string): Promise<void> {
+async function pick(material: string): Promise<void> {
   await page.getByRole("searchbox", { name: "Search material…" }).fill(material);
-  await press(page, material);
+  await press(material);
 }
 
-async function drag(page: Page, from: Place, to: Place): Promise<void> {
-  await page.mouse.move(...(await place(page, from)));
+async function drag(from: Place, to: Place): Promise<void> {
+  await page.mouse.move(...(await place(from)));
   await page.mouse.down();
-  await page.mouse.move(...(await place(page, to)), { steps: 4 });
+  await page.mouse.move(...(await place(to)), { steps: 4 });
   await page.mouse.up();
 }
 
 /** Red, green and blue of the sheet's picture. */
-async function colourAt(page: Page, [x, y]: Place): Promise<number[]> {
-  return sheet(page).evaluate(
+async function colourAt([x, y]: Place): Promise<number[]> {
+  return sheet().evaluate(
     (canvas: HTMLCanvasElement, at) => {
       const middle = [canvas.width / 2 + at[0], canvas.height / 2 + at[1]] as const;
       const pixel = canvas.getContext("2d")?.getImageData(...middle, 1, 1).data ?? [];
@@ -52,7 +60,7 @@ async function colourAt(page: Page, [x, y]: Place): Promise<number[]> {
 }
 
 /** Waits until the device keeps the unsaved drawing as it is: its name, and its cells as `facts` tells them. */
-async function waitForDraft(page: Page, kind: string, name: string, cells: string): Promise<void> {
+async function waitForDraft(kind: string, name: string, cells: string): Promise<void> {
   const kept = () =>
     page.evaluate(
       (key) =>
@@ -72,142 +80,23 @@ async function waitForDraft(page: Page, kind: string, name: string, cells: strin
   await expect.poll(kept, SLOW).toEqual([name, cells]);
 }
 
-test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 }, hasTouch: true });
-  await press(page, "Builder");
-  await press(page, "Targets");
-  await press(page, "Rectangle");
-  await pick(page, "Battery");
-  await drag(page, [-150, -20], [-90, 20]);
-  await pick(page, "Manual switch");
-  await drag(page, [-89, -20], [-40, 20]);
-  await pick(page, "Red wire");
-  await drag(page, [-39, -10], [40, 10]);
-  await pick(page, "Lamp");
-  await drag(page, [41, -20], [100, 20]);
-  await page.getByText("Circuit: 1 live, 1 behind a switch").waitFor();
-  // Its own colour is a yellow.
-  await expect.poll(async () => (await colourAt(page, [70, 0]))[2], SLOW).toBeGreaterThan(240);
-
-  // Over the edge, and back.
-  const drawn = await facts(page);
-  expect(await size(page)).toBe("1500 × 1000 mm");
-  await drag(page, [-150, 100], [-150, 340]);
-  expect(await size(page)).not.toBe("1500 × 1000 mm");
-  await page.keyboard.press("Control+z");
-  expect([await size(page), await facts(page)]).toEqual(["1500 × 1000 mm", drawn]);
-
-  // Two fingers move the sheet and paint nothing.
-  const touchScreen = await page.context().newCDPSession(page);
-  const touch = async (type: "touchStart" | "touchMove" | "touchEnd", ...fingers: Place[]) => {
-    const places = await Promise.all(fingers.map((finger) => place(page, finger)));
-    await touchScreen.send("Input.dispatchTouchEvent", {
-      type,
-      touchPoints: places.map(([x, y], id) => ({ x, y, id })),
-    });
-  };
-  await touch("touchStart", [-100, 100]);
-  await touch("touchMove", [-80, 120]);
-  await touch("touchStart", [-80, 120], [80, 120]);
-  await touch("touchMove", [-120, 120], [120, 120]);
-  await touch("touchEnd");
-  expect(await facts(page)).toBe(drawn);
-
-  await page.getByRole("textbox", { name: "Name" }).fill("Night light");
-  await waitForDraft(page, "target", "Night light", drawn);
-  await page.reload();
-  // A round that doesn't break the whole circuit.
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
-  await press(page, "Builder");
-  await press(page, "Targets");
-  await page.getByText("Your unsaved drawing is back.").waitFor();
-  expect(await facts(page)).toBe(drawn);
-
-  await press(page, "Save as new");
-  await page.getByText("Saved as “Night light”.").waitFor();
-  const download = page.waitForEvent("download");
-  await press(page, "↥ Export to a file");
-  const file = await (await download).path();
-  await press(page, "clear all");
-  await expect.poll(() => facts(page), SLOW).toBe("0 cells");
-  const chooser = page.waitForEvent("filechooser");
-  await press(page, "↧ Open a file");
-  const buffer = await readFile(file);
-  await (await chooser).setFiles({ name: "night-light.tarvex.json", mimeType: "application/json", buffer });
-  await page.getByText("“Night light” opened from the file.").waitFor();
-  expect(await facts(page)).toBe(drawn);
-
-  await press(page, "✓ Save and test in the simulator");
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("3000");
+/** Fires what stands on the stage, made of few particles. */
+async function fire(particles: number): Promise<void> {
+  await page.getByRole("switch", { name: "Particles" }).check();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill(String(particles));
   await page.keyboard.press("Enter");
   await page.getByRole("button", { name: "Fire" }).click();
-  await page.getByTitle("like a remote firing button").click();
-  await page.getByRole("button", { name: "Readings" }).click();
-  const electrical = page.locator("dt", { hasText: "Electrical" }).locator("xpath=following-sibling::dd[1]");
-  await expect.poll(() => electrical.innerText(), SLOW).toMatch(/[1-9]\d*\sW/);
-  expect(errors).toEqual([]);
-}, 240_000);
-
-test("what the library sends to an editor doesn't take the place of an unsaved drawing unasked", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 } });
-  await press(page, "Builder");
-  await drag(page, [-50, 0], [50, 0]);
-  const drawn = await facts(page);
-  await waitForDraft(page, "projectile", "My projectile", drawn);
-  await page.reload();
-  await press(page, "Library");
-  await press(page, "Projectiles");
-  await page.getByRole("button", { name: "edit" }).first().click();
-  const question = page.getByRole("alertdialog", { name: "Replace the drawing open here?" });
-  await question.waitFor();
-  await page.keyboard.press("Escape");
-  await question.getByRole("button", { name: "Keep it" }).click();
-  expect(await facts(page)).toBe(drawn);
-  expect(errors).toEqual([]);
-}, 120_000);
-
-test("a material's article leads to its properties, and the run is another one once they are changed", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 800 } });
-  /** Of the drawn projectile in the run, g. */
-  const mass = async () => {
-    const body = page.getByRole("listitem").filter({ hasText: "My projectile" });
-    return Number.parseFloat((await body.innerText()).split("·")[1]);
-  };
-  await press(page, "Builder");
-  await press(page, "Rectangle");
-  await drag(page, [-20, -5], [20, 5]);
-  await press(page, "✓ Save and test in the simulator");
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
-  await page.keyboard.press("Enter");
-  await page.getByRole("button", { name: "Fire" }).click();
-  await page.getByRole("button", { name: "Readings" }).click();
-  const before = await mass();
-
-  await press(page, "Builder");
-  await press(page, "About this material");
-  await page.getByRole("button", { name: "Adjust" }).click();
-  await page.getByRole("slider", { name: "Density", exact: true }).fill("1000");
-  await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
-  await page.keyboard.press("Escape");
-  await press(page, "Simulation");
-  await page.getByRole("button", { name: "Back to the layout" }).click();
-  await page.getByRole("button", { name: "Fire" }).click();
-  await expect.poll(async () => (await mass()) / before, SLOW).toBeCloseTo(2, 1);
-  expect(errors).toEqual([]);
-}, 240_000);
+}
 
 test("tools hear the keys that the user gives them, and none while a dialog is open", async () => {
-  const { page, errors } = await openBlank();
-  await callInPage(page, "tests/browser/editor.page.tsx", "show");
   const isPressed = (name: string) => page.getByRole("button", { name, exact: true }).getAttribute("aria-pressed");
   const keyOf = (action: string) => page.getByRole("button", { name: `Change the key of “${action}”` });
+  await press("Builder");
+  await press("Rectangle");
   await page.keyboard.press("l");
   expect(await isPressed("Line")).toBe("true");
 
-  await press(page, "Controls and shortcuts");
+  await press("Controls and shortcuts");
   await keyOf("Brush").click();
   await page.keyboard.press("Control+e");
   await page.keyboard.press("Shift+X");
@@ -225,10 +114,9 @@ test("tools hear the keys that the user gives them, and none while a dialog is o
 }, 120_000);
 
 test("a drawing is resized by its corner, and a stamp is pasted beside it", async () => {
-  const { page, errors } = await openBlank();
-  await callInPage(page, "tests/browser/editor.page.tsx", "show");
-  await press(page, "Rectangle");
-  await drag(page, [-40, -20], [39, 19]);
+  await press("Builder");
+  await press("Rectangle");
+  await drag([-40, -20], [39, 19]);
   const drawn = page.getByText(/mm drawn/);
   const [width, height] = (await drawn.innerText()).match(/\d+/g)?.map(Number) ?? [];
 
@@ -254,15 +142,125 @@ test("a drawing is resized by its corner, and a stamp is pasted beside it", asyn
   await page.getByText(/^Resized to/).waitFor();
   expect(await drawn.innerText()).toContain(`${width / 2} × `);
 
-  const cells = await facts(page);
-  await press(page, "⊕ Choose an item…");
+  const cells = await facts();
+  await press("⊕ Choose an item…");
   const picker = page.getByRole("dialog", { name: "Import into the drawing" });
   await picker.getByRole("button", { name: "Projectiles" }).click();
   await picker.getByRole("searchbox").fill("9 mm hollow");
   await picker.getByRole("button", { name: "9 mm hollow point" }).click();
-  await drag(page, [0, 0], [0, 120]);
-  await press(page, "✓ Paste here");
+  await drag([0, 0], [0, 120]);
+  await press("✓ Paste here");
   await page.getByText("pasted into the drawing").waitFor();
-  expect(await facts(page)).not.toBe(cells);
+  expect(await facts()).not.toBe(cells);
   expect(errors).toEqual([]);
 }, 120_000);
+
+test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
+  await press("Builder");
+  await press("Targets");
+  await press("Rectangle");
+  await pick("Battery");
+  await drag([-150, -20], [-90, 20]);
+  await pick("Manual switch");
+  await drag([-89, -20], [-40, 20]);
+  await pick("Red wire");
+  await drag([-39, -10], [40, 10]);
+  await pick("Lamp");
+  await drag([41, -20], [100, 20]);
+  await page.getByText("Circuit: 1 live, 1 behind a switch").waitFor();
+  // Its own colour is a yellow.
+  await expect.poll(async () => (await colourAt([70, 0]))[2], SLOW).toBeGreaterThan(240);
+
+  // Over the edge, and back.
+  const drawn = await facts();
+  expect(await size()).toBe("1500 × 1000 mm");
+  await drag([-150, 100], [-150, 340]);
+  expect(await size()).not.toBe("1500 × 1000 mm");
+  await page.keyboard.press("Control+z");
+  expect([await size(), await facts()]).toEqual(["1500 × 1000 mm", drawn]);
+
+  // Two fingers move the sheet and paint nothing.
+  const touchScreen = await page.context().newCDPSession(page);
+  const touch = async (type: "touchStart" | "touchMove" | "touchEnd", ...fingers: Place[]) => {
+    const places = await Promise.all(fingers.map((finger) => place(finger)));
+    await touchScreen.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map(([x, y], id) => ({ x, y, id })),
+    });
+  };
+  await touch("touchStart", [-100, 100]);
+  await touch("touchMove", [-80, 120]);
+  await touch("touchStart", [-80, 120], [80, 120]);
+  await touch("touchMove", [-120, 120], [120, 120]);
+  await touch("touchEnd");
+  expect(await facts()).toBe(drawn);
+
+  await page.getByRole("textbox", { name: "Name" }).fill("Night light");
+  await waitForDraft("target", "Night light", drawn);
+  await page.reload();
+  // A round that doesn't break the whole circuit.
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  // What the library sends doesn't take the drawing's place unasked.
+  await press("Library");
+  await press("Targets");
+  await page.getByRole("button", { name: "edit" }).first().click();
+  const question = page.getByRole("alertdialog", { name: "Replace the drawing open here?" });
+  await question.waitFor();
+  await page.keyboard.press("Escape");
+  await question.getByRole("button", { name: "Keep it" }).click();
+  await page.getByText("Your unsaved drawing is back.").waitFor();
+  expect(await facts()).toBe(drawn);
+
+  await press("Save as new");
+  await page.getByText("Saved as “Night light”.").waitFor();
+  const download = page.waitForEvent("download");
+  await press("↥ Export to a file");
+  const file = await (await download).path();
+  await press("clear all");
+  await expect.poll(() => facts(), SLOW).toBe("0 cells");
+  const chooser = page.waitForEvent("filechooser");
+  await press("↧ Open a file");
+  const buffer = await readFile(file);
+  await (await chooser).setFiles({ name: "night-light.tarvex.json", mimeType: "application/json", buffer });
+  await page.getByText("“Night light” opened from the file.").waitFor();
+  expect(await facts()).toBe(drawn);
+
+  await press("✓ Save and test in the simulator");
+  await fire(3000);
+  await page.getByTitle("like a remote firing button").click();
+  await page.getByRole("button", { name: "Readings" }).click();
+  const electrical = page.locator("dt", { hasText: "Electrical" }).locator("xpath=following-sibling::dd[1]");
+  await expect.poll(() => electrical.innerText(), SLOW).toMatch(/[1-9]\d*\sW/);
+  await press("Close the panel");
+  expect(errors).toEqual([]);
+}, 240_000);
+
+test("a material's article leads to its properties, and the run is another one once they are changed", async () => {
+  /** Of the drawn projectile in the run, g. */
+  const mass = async () => {
+    const body = page.getByRole("listitem").filter({ hasText: "My projectile" });
+    return Number.parseFloat((await body.innerText()).split("·")[1]);
+  };
+  await press("Builder");
+  await press("Projectiles");
+  await press("clear all");
+  await press("Rectangle");
+  await drag([-20, -5], [20, 5]);
+  await press("✓ Save and test in the simulator");
+  await fire(1000);
+  await page.getByRole("button", { name: "Readings" }).click();
+  const before = await mass();
+
+  await press("Builder");
+  await press("About this material");
+  await page.getByRole("button", { name: "Adjust" }).click();
+  await page.getByRole("slider", { name: "Density", exact: true }).fill("1000");
+  await page.getByRole("dialog").getByRole("button", { name: "Save" }).click();
+  await page.keyboard.press("Escape");
+  await press("Simulation");
+  await page.getByRole("button", { name: "Back to the layout" }).click();
+  await page.getByRole("button", { name: "Fire" }).click();
+  await expect.poll(async () => (await mass()) / before, SLOW).toBeCloseTo(2, 1);
+  expect(errors).toEqual([]);
+}, 240_000);
