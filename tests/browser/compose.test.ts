@@ -119,6 +119,26 @@ test.each([
   180_000,
 );
 
+test("a right press dragged onto an entry of the menu picks it, unless the scene is full", async () => {
+  const { page, errors } = await openApp();
+  await button(page, "Projectiles 1").click();
+  await button(page, "Remove this projectile").focus();
+  await page.keyboard.press("Control+c");
+  for (let copies = 1; copies < 8; copies++) await page.keyboard.press("Control+v");
+  expect(await button(page, "+ add projectile").isDisabled()).toBe(true);
+
+  await page.mouse.move(300, 200);
+  await page.mouse.down({ button: "right" });
+  const dragTo = async (name: string) => page.mouse.move(...(await middleOf(page.getByRole("menuitem", { name }))));
+  await dragTo("Add projectile");
+  await page.mouse.up({ button: "right" });
+  await page.mouse.down({ button: "right" });
+  await dragTo("Add target");
+  await page.mouse.up({ button: "right" });
+  await page.getByRole("dialog").getByRole("button", { name: "Mild steel plate 6 mm", exact: true }).waitFor();
+  expect(errors).toEqual([]);
+});
+
 test("keys alone compose and fire, and the focus is always on what comes next", async () => {
   const { page, errors } = await openApp("", { viewport: { width: 1280, height: 600 } });
   const type = async (...keys: string[]) => {

@@ -107,8 +107,8 @@ export function AddMenu({ request, projectileFull, targetFull, onPick, onClose }
             onClick={() => onPick(kind)}
             onPointerUp={({ button }) => {
               // The press that opened the menu may end on an entry. Some systems then ask for a context menu, which
-              // this one must still be there to refuse.
-              if (button === RIGHT_BUTTON) setTimeout(onPick, 0, kind);
+              // this one must still be there to refuse. A disabled button is not clicked, but it does hear this.
+              if (button === RIGHT_BUTTON && !full) setTimeout(onPick, 0, kind);
             }}
           >
             <span className={classNames(styles.icon, styles[kind])}>{icon}</span>
