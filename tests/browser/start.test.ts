@@ -34,6 +34,8 @@ test("a new user comes through splash, menu and introduction to a first shot, an
   // Nobody leaves it by accident.
   await page.keyboard.press("Escape");
   await page.mouse.click(5, 300);
+  // As phones do when somebody insists on going back.
+  await dialog.evaluate((element: HTMLDialogElement) => element.close());
   for (const name of ["Next", "Next", "Next", "Start"]) await dialog.getByRole("button", { name }).click();
   expect(await dialog.count()).toBe(0);
 

@@ -97,6 +97,10 @@ export function Modal({ onCancel, onEscape = onCancel, role, label, describedBy,
         event.preventDefault();
         onCancel();
       }}
+      onClose={({ target, currentTarget }) => {
+        // A second gesture closes the dialog whatever its owner says. As long as that one keeps it, it has to be seen.
+        if (target === currentTarget && currentTarget.isConnected && !currentTarget.open) currentTarget.showModal();
+      }}
       onPointerDown={(event) => {
         pressedOutside.current = event.target === event.currentTarget;
       }}
