@@ -53,11 +53,11 @@ export class Board implements CanvasContent {
     const isNew = props.art !== this.props.art && props.art !== this.art;
     this.props = props;
     if (!isNew) return false;
+    const { art } = props;
     const { w, h, cell } = this.art;
     // Undo may bring the sheet from before it grew, evenly on both sides: an odd cell went to the right, and above.
-    if (props.art.cell === cell)
-      this.moveCells(props.art, Math.trunc((props.art.w - w) / 2), Math.trunc((props.art.h - h) / 2));
-    else this.art = props.art;
+    if (art.cell === cell) this.moveCells(art, Math.trunc((art.w - w) / 2), Math.trunc((art.h - h) / 2));
+    else this.art = art;
     return true;
   }
 
