@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { newGrid } from "../../content/pixelSheet";
+import { useAppStore } from "../../app/state/store";
 import { deleteDraft, type LoadedDraft, loadDraft, saveDraft } from "./drafts";
 import { Editor } from "./editor";
 import { keepDraft } from "./keepDraft";
+import { runEditor } from "./runEditor";
 
 vi.mock(import("./drafts"), async (original) => ({
   ...(await original()),
@@ -13,7 +14,7 @@ vi.mock(import("./drafts"), async (original) => ({
 
 const STORED: LoadedDraft = {
   content: {
-    art: newGrid(7, 5, 0.001),
+    art: { w: 7, h: 5, cell: 0.001, data: new Uint8Array(35).fill(1) },
     name: "",
     id: "meu_dart",
     speed: 900,
@@ -72,6 +73,16 @@ test("who has begun to draw keeps that, and the draft on the device is left alon
   expect(editor.state.art.w).toBe(300);
   editor.set({ dirty: false });
   expect(deleteDraft).not.toHaveBeenCalled();
+});
+
+test("what the library sends waits for the draft, and doesn't take its place unasked", async () => {
+  vi.mocked(loadDraft).mockResolvedValue(STORED);
+  useAppStore.getState().editItem("projectile", "9mm_fmj");
+  stop = runEditor(editor);
+  expect(useAppStore.getState().pendingEdit).not.toBeNull();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(useAppStore.getState().pendingEdit).toBeNull();
+  expect(editor.state).toMatchObject({ designId: "meu_dart", dialog: { replace: expect.any(Function) } });
 });
 
 test("a drawing is kept when the user pauses, and at once when the page is hidden", async () => {
