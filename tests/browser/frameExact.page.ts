@@ -89,10 +89,13 @@ async function play(file: Blob): Promise<HTMLVideoElement> {
 
 /** Green at two points of the video's frame: in its middle, and at its left edge. */
 async function lookAt(video: HTMLVideoElement, frame: number): Promise<[number, number]> {
+  // The picture may change only after the seek has ended.
+  const shown = new Promise((resolve) => video.requestVideoFrameCallback(resolve));
   await new Promise((resolve) => {
     video.onseeked = resolve;
     video.currentTime = (frame + 0.5) / FPS;
   });
+  await shown;
   const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight);
   const context = canvas.getContext("2d");
   if (!context) throw new Error("No canvas");

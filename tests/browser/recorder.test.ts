@@ -30,10 +30,11 @@ async function recordShot(page: Page, meanwhile: () => Promise<unknown>) {
   expect(file.suggestedFilename()).toMatch(/^tarvex-\d{4}(-\d\d){5}\.mp4$/);
   await page.getByText("Video saved to downloads").waitFor();
   const { tracks } = await readMp4(new Blob([await readFile(await file.path())]));
-  const [{ samples, timescale }] = tracks;
+  const [{ samples, timescale }] = tracks.filter(({ type }) => type === "video");
   return {
     seconds,
-    types: tracks.map(({ type }) => type),
+    // Browsers write first what they have first: sound or pictures.
+    types: tracks.map(({ type }) => type).sort(),
     pictures: samples.length,
     lastPicture: samples[samples.length - 1].cts / timescale,
     ...(await watch(page)),
@@ -53,10 +54,13 @@ function watch(page: Page) {
     const { duration, videoWidth: width, videoHeight: height } = video;
     const behindPlate: number[] = [];
     for (const time of [0, duration - 0.01]) {
+      // The picture may change only after the seek has ended.
+      const shown = new Promise((resolve) => video.requestVideoFrameCallback(resolve));
       await new Promise((resolve) => {
         video.onseeked = resolve;
         video.currentTime = time;
       });
+      await shown;
       const context = new OffscreenCanvas(width, height).getContext("2d");
       context?.drawImage(video, 0, 0);
       const { data = [] } = context?.getImageData(0.56 * width, 0.3 * height, 0.4 * width, 0.5 * height) ?? {};
@@ -97,7 +101,7 @@ test("a shot becomes a video that plays for as long as was recorded and shows th
     await page.waitForTimeout(1000);
     await page.getByRole("button", { name: "Simulation" }).click();
   });
-  expect(filmed.types).toEqual(["video", "audio"]);
+  expect(filmed.types).toEqual(["audio", "video"]);
   // A busy machine answers clicks late and draws seldom.
   expect(Math.abs(filmed.duration - filmed.seconds)).toBeLessThan(1.5);
   expect(filmed.duration - filmed.lastPicture).toBeLessThan(1);
