@@ -152,7 +152,8 @@ test("keys alone compose and fire, and the focus is always on what comes next", 
   await page.keyboard.type("Mild steel plate 6 mm");
   await button(page, "Mild steel plate 6 mm").press("Enter");
   await page.getByRole("dialog").waitFor({ state: "detached" });
-  await type("Shift+Tab", "ArrowRight", "Shift+Tab", "4", "0", "Enter");
+  await type("Shift+Tab", "ArrowRight", "Shift+Tab", "4", "0", "Shift+Tab");
+  expect(await focused.getAttribute("aria-label")).toBe("Position x (mm)");
   await page.getByRole("status").getByText("1°").waitFor();
   expect(await page.getByRole("spinbutton", { name: "Position y (mm)" }).inputValue()).toBe("40");
   await button(page, "Low").press("Enter");

@@ -8,18 +8,21 @@ type KeptFocus = Pick<HTMLAttributes<HTMLElement>, "tabIndex" | "onFocus" | "onB
 /** For an element round controls that come and go: it takes the focus itself when the control that had it is gone. */
 export function useKeptFocus(): KeptFocus {
   const ref = useRef<HTMLDivElement>(null);
-  const inside = useRef(false);
+  const focused = useRef<Element | null>(null);
   useLayoutEffect(() => {
-    if (inside.current && document.activeElement === document.body) ref.current?.focus({ preventScroll: true });
+    const control = focused.current;
+    // While the focus moves on from a field, the field's `change` event finds it nowhere, too.
+    const gone = control && (!control.isConnected || control.matches(":disabled"));
+    if (gone && document.activeElement === document.body) ref.current?.focus({ preventScroll: true });
   });
   return {
     ref,
     tabIndex: -1,
-    onFocus: () => {
-      inside.current = true;
+    onFocus: ({ target }) => {
+      focused.current = target;
     },
     onBlur: () => {
-      inside.current = false;
+      focused.current = null;
     },
   };
 }
