@@ -201,15 +201,15 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   // A round that doesn't break the whole circuit.
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
-  // What the library sends doesn't take the drawing's place unasked.
-  await press("Library");
+  await press("Builder");
   await press("Targets");
-  await page.getByRole("button", { name: "edit" }).first().click();
+  await page.getByText("Your unsaved drawing is back.").filter({ visible: true }).waitFor();
+  // Nothing takes its place unasked.
+  await press("Plate");
   const question = page.getByRole("alertdialog", { name: "Replace the drawing open here?" });
   await question.waitFor();
   await page.keyboard.press("Escape");
   await question.getByRole("button", { name: "Keep it" }).click();
-  await page.getByText("Your unsaved drawing is back.").waitFor();
   expect(await facts()).toBe(drawn);
 
   await press("Save as new");
