@@ -103,11 +103,14 @@ test(
     const list = page.getByRole("list").locator("..");
     const offset = () => list.evaluate((element) => element.scrollTop);
     await page.getByRole("button", { name: "Projectiles" }).click();
-    // The list settles in its new place first.
-    await list.evaluate((element) =>
-      requestAnimationFrame(() => requestAnimationFrame(() => element.scrollTo(0, 2000))),
-    );
-    await expect.poll(offset, SLOW).toBe(2000);
+    await list.evaluate(async (element) => {
+      const frames = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
+      // The list settles in its new place first, and hears of being scrolled in the next frame.
+      await frames();
+      element.scrollTo(0, 2000);
+      await frames();
+    });
+    expect(await offset()).toBe(2000);
     await search(page).fill("mortar");
     await expect.poll(offset, SLOW).toBe(0);
     await search(page).fill("");
