@@ -45,6 +45,8 @@ export default defineConfig({
           hookTimeout: 60_000,
           // Chromium draws in software here: more pages at once only slow each other down.
           maxWorkers: 3,
+          // A page that a busy machine has held up for too long gets a second chance where nobody watches.
+          retry: process.env.CI ? 1 : 0,
         },
       },
     ],

@@ -59,7 +59,7 @@ test("a new user comes through splash, menu and introduction to a first shot, an
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
   const { page } = await openFirstTime("?threads=2&auth-retry=1&perf=1#here");
-  await page.getByRole("status").waitFor();
+  await page.getByRole("status").first().waitFor();
   expect(await page.evaluate(() => location.search + location.hash)).toBe("?threads=2&perf=1#here");
 });
 
