@@ -13,3 +13,10 @@ export function smoothstep(value: number, low: number, high: number): number {
   const t = clamp((value - low) / (high - low), 0, 1);
   return t * t * (3 - 2 * t);
 }
+
+/** Spacing of a grid whose lines stay at least `factor` apart: a round 1, 2 or 5 from `value` × `factor` on. */
+export function niceStep(value: number, factor: number): number {
+  const least = value * factor;
+  const decade = 10 ** Math.floor(Math.log10(least));
+  return [1, 2, 5].map((digit) => digit * decade).find((step) => step >= least) ?? 10 * decade;
+}

@@ -1,6 +1,6 @@
 // What the canvas writes over the sheet: its scale, and the size of the shape being drawn.
 import { translate } from "../../i18n/translate";
-import { niceStep } from "../../render/compositor/postFx";
+import { niceStep } from "../../numbers";
 import type { Cell } from "./view";
 
 /** A shape that is being drawn, from the cell of the press to that of the pointer. */

@@ -31,13 +31,6 @@ const COMPOSITE_UNIFORMS = [
   "uGasGain",
 ] as const;
 
-/** Spacing of a grid whose lines stay at least `factor` apart: a round 1, 2 or 5 from `value` × `factor` on. */
-export function niceStep(value: number, factor: number): number {
-  const least = value * factor;
-  const decade = 10 ** Math.floor(Math.log10(least));
-  return [1, 2, 5].map((digit) => digit * decade).find((step) => step >= least) ?? 10 * decade;
-}
-
 /** A layer that draws the screen from the finished picture. */
 export interface PictureLayer {
   readonly active: boolean;

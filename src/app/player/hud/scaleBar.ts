@@ -1,7 +1,7 @@
 // The scale of the picture: a bar of a round length, between 120 and 300 pixels long.
 import { translate } from "../../../i18n/translate";
 import { isImperial, METRES_PER_FOOT, METRES_PER_INCH } from "../../../library/units";
-import { niceStep } from "../../../render/compositor/postFx";
+import { niceStep } from "../../../numbers";
 import type { HudSlots } from "../session/session";
 
 const SHORTEST_BAR = 120;

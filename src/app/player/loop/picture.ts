@@ -1,6 +1,6 @@
 // Hands a frame to the layers, and draws the picture from them in its fixed order.
 
-import { niceStep } from "../../../render/compositor/postFx";
+import { niceStep } from "../../../numbers";
 import { readKineticCharge } from "../../../render/exotic/exoticLayer";
 import type { DirtyUploadInfo } from "../../../render/gpu/instanceRing";
 import type { SimFrame } from "../../../sim/world/protocol";

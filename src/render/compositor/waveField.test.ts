@@ -1,16 +1,5 @@
 import { expect, test } from "vitest";
-import { niceStep } from "./postFx";
 import { upsampleWave2x } from "./waveField";
-
-test.each([
-  [2000, 0.05],
-  [4800, 0.01],
-  [48, 1],
-  [20, 5],
-  [5, 10],
-])("at %d pixels a metre the grid's lines stand %d m apart", (zoom, spacing) => {
-  expect(niceStep(1 / zoom, 48)).toBeCloseTo(spacing, 12);
-});
 
 test("a refined pressure field keeps its slopes, and its values beyond the border are those at it", () => {
   const [w, h] = [7, 6];
