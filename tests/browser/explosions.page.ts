@@ -1,6 +1,6 @@
 // Stages explosions, with the light that they throw on their surroundings, and what circuits show.
 
-import { niceStep } from "../../src/render/compositor/postFx";
+import { niceStep } from "../../src/numbers";
 import { ElectricRenderer } from "../../src/render/electric/electricLayer";
 import { BlastLight } from "../../src/render/flashes/blastLight";
 import { FlashRenderer } from "../../src/render/flashes/flashLayer";
