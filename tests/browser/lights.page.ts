@@ -1,6 +1,7 @@
 // Stages the layers of plain light, and what the compositor makes of a scene.
 
-import { niceStep, type PictureLayer } from "../../src/render/compositor/postFx";
+import { niceStep } from "../../src/numbers";
+import type { PictureLayer } from "../../src/render/compositor/postFx";
 import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
 import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
 import { FireballRenderer } from "../../src/render/lights/fireballLayer";
