@@ -26,7 +26,7 @@ export const UI_STRINGS_PT: UiStringTable = {
     "Escolha um experimento pronto na lista abaixo, ou monte o seu no painel à direita. Arraste o projétil para posicioná-lo, arraste a ponta da seta laranja para mirar, e ajuste a velocidade no rótulo da seta ou no painel. Depois aperte Atirar.",
   "intro.3.title": "O Editor",
   "intro.3.body":
-    "Na aba Editor você faz sua própria munição e seus próprios alvos, de uma simples chapa a um veículo em corte, com combustível e munição dentro. A chave acima das ferramentas alterna entre os dois. Tudo o que você salva aparece no grupo “meus”.",
+    "Na aba Editor você faz sua própria munição e seus próprios alvos, de uma simples chapa a um veículo em corte, com combustível e munição dentro. O seletor acima das ferramentas alterna entre os dois. Tudo o que você salva aparece no grupo “meus”.",
   "intro.4.title": "Veja com calma",
   "intro.4.body":
     "Um impacto de fuzil dura uns 50 microssegundos. O tempo começa lentíssimo e acelera sozinho quando a ação termina. Use os botões de passo para avançar microssegundo a microssegundo.",
@@ -337,7 +337,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.defaultQualityHint":
     "A qualidade com que cada cena abre. Os botões de qualidade no painel continuam lá, para mudar uma cena de cada vez, e o aparelho ainda segura as cenas pesadas demais para ele.",
   "settings.qualityAuto": "Automática",
-  "settings.qualityAutoNow": "No automático, este aparelho abre em {q}.",
+  "settings.qualityAutoNow": "No automático, este aparelho abre na qualidade {q}.",
   "settings.restoreTab": "restaurar esta aba",
   "settings.restoreAll": "Restaurar todos os ajustes",
   "settings.restoreAllHint":
@@ -368,12 +368,12 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.farDebrisUp": "Os pedaços seguem voando por mais tempo fora da tela, o que deixa a cena mais pesada.",
   "settings.farDebrisDown": "Os pedaços somem logo depois de sair da tela, o que deixa a cena mais leve.",
   "settings.physicsAdvancedIntro":
-    "Estes mudam como o motor calcula. O padrão é o equilíbrio certo para quase todo mundo; o ↺ ao lado de cada um o traz de volta.",
+    "Estes ajustes mudam o jeito como o motor calcula. O padrão é o equilíbrio certo para quase todo mundo; o ↺ ao lado de cada um volta a ele.",
   "settings.defaultIs": "Padrão: {v}",
 
   // Progress while the program starts
   "splash.engine": "Ligando o motor de física",
-  "splash.materials": "Carregando os materiais",
+  "splash.materials": "Carregando materiais",
   "splash.library": "Carregando a biblioteca",
   "splash.scene": "Preparando a cena",
   "splash.ready": "Pronto",
@@ -415,7 +415,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "shortcuts.step": "+1 passo",
   "shortcuts.fit": "enquadra a cena",
   "shortcuts.drag": "Arrastar: mover · roda ou pinça: zoom",
-  "shortcuts.probe": "Na simulação, passe o mouse sobre uma partícula: sonda",
+  "shortcuts.probe": "Na simulação, passar sobre uma partícula: ver seus dados",
   "shortcuts.addMenu": "Clique direito, ou dedo parado por 2 s: adicionar ali um projétil ou um alvo",
 
   // Video recorder
@@ -523,7 +523,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   // Material lab
   "tune.open": "Propriedades dos materiais",
   "tune.openHint":
-    "Mude a dureza, o peso, o calor ou a explosividade de cada material. Vale para todas as simulações neste aparelho.",
+    "Mude o quanto cada material é duro, pesado, quente ou explosivo. Vale para todas as simulações neste aparelho.",
   "tune.openFactory": "valores de fábrica",
   "tune.openEdited": "{n} {n|mudança|mudanças}",
   "tune.badge": "{n} {n|material modificado|materiais modificados}",
@@ -580,10 +580,10 @@ export const UI_STRINGS_PT: UiStringTable = {
   "tune.hint.fractureToughness":
     "O que custa a uma trinca continuar correndo. Baixa quer dizer que ele se estilhaça em cacos e pó.",
   "tune.prop.crackSpeed": "Velocidade da trinca",
-  "tune.hint.crackSpeed": "A rapidez com que o dano corre por ele depois da sobrecarga.",
+  "tune.hint.crackSpeed": "A rapidez com que o dano corre por ele depois de sobrecarregado.",
   "tune.prop.weibullModulus": "Uniformidade",
   "tune.hint.weibullModulus":
-    "O quanto a resistência é igual por toda parte. Baixa quer dizer pontos fracos espalhados, e por isso ele quebra de um jeito menos previsível.",
+    "O quanto ele é igualmente forte por toda parte. Baixa quer dizer pontos fracos espalhados, e ele quebra de um jeito menos previsível.",
   "tune.prop.friction": "Atrito",
   "tune.hint.friction": "A força com que ele segura o que desliza nele.",
   "tune.prop.damping": "Amortecimento",
@@ -779,10 +779,10 @@ export const UI_STRINGS_PT: UiStringTable = {
   "library.arrivingTitleOne": "1 desenho no arquivo",
   "library.arrivingOneClash": "Um desenho já existe aqui",
   "library.arrivingManyClashes": "{n} desenhos já existem aqui",
-  "library.arrivingBody": "{clashes}. Manter os dois traz o desenho como item novo; substituir grava por cima do seu.",
+  "library.arrivingBody": "{clashes}. Manter ambos traz o desenho como item novo; substituir grava por cima do seu.",
   "library.arrivingBuiltIn": "O que vem com o id de um item de fábrica sempre entra como item novo.",
   "library.replace": "Substituir",
-  "library.keepBoth": "Manter os dois",
+  "library.keepBoth": "Manter ambos",
 
   // Catalogue groups
   "group.mine": "meus",
@@ -826,7 +826,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "card.speedMach": "{v} m/s (Mach {mach})",
   "card.speedMachFps": "{v} pés/s (Mach {mach})",
   "card.diameter": "diâmetro",
-  "card.role": "função",
+  "card.role": "tipo",
 
   // Missile roles
   "role.air-to-air": "ar-ar",
@@ -838,7 +838,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   // Fuels
   "fuel.diesel": "diesel",
   "fuel.petrol": "gasolina",
-  "fuel.jet": "querosene de aviação",
+  "fuel.jet": "querosene",
   "fuel.avgas": "gasolina de aviação",
 
   // Where a tank keeps its ammunition
@@ -893,7 +893,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "fact.stored": "Energia guardada",
   "fact.perArea": "{v} por 10 cm²",
   "fact.pulse": "Pulso",
-  "fact.trigger": "Disparo",
+  "fact.trigger": "Gatilho",
   "fact.dielectric": "Rigidez dielétrica",
   "fact.insulation": "Isola até",
   "fact.fireEnergy": "Energia de disparo",
@@ -933,7 +933,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "info.open": "Sobre este material",
   "info.close": "Fechar",
   "info.about": "O que é",
-  "info.points": "Pontos principais",
+  "info.points": "Pontos-chave",
   "info.properties": "Propriedades",
   "info.fire": "Fogo",
   "info.explosive": "Explosivo",
@@ -1203,7 +1203,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.centreHint": "Centra o desenho na folha",
   "paint.resize": "tamanho",
   "paint.resizeHint": "Muda o tamanho do desenho",
-  "paint.resizeTitle": "Redimensionar",
+  "paint.resizeTitle": "Mudar tamanho",
   "paint.resizeNow": "Tamanho atual: {w} × {h} mm",
   "paint.resizeDrag": "arraste o canto",
   "paint.resizeWidth": "Largura (mm)",
@@ -1213,8 +1213,8 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.resizeShrink": "Encolher pode apagar detalhes finos, como fios e chapas de uma célula de espessura.",
   "paint.resizeCoarser": "Para caber na folha, as células crescem de {from} para {to} mm.",
   "paint.resizeApply": "Aplicar",
-  "paint.resizeEmpty": "Desenhe algo primeiro, depois redimensione.",
-  "paint.resizeDone": "Redimensionado para {w} × {h} mm.",
+  "paint.resizeEmpty": "Desenhe algo primeiro, depois mude o tamanho.",
+  "paint.resizeDone": "Tamanho mudado para {w} × {h} mm.",
   "paint.nudge": "Move o desenho uma célula",
   "paint.clearMaterial": "limpar material",
   "paint.clearMaterialHint": "Apaga todas as células do material escolhido",
@@ -1362,9 +1362,10 @@ export const UI_STRINGS_PT: UiStringTable = {
   "circuit.toggle": "⚡ Circuito",
   "circuit.toggleHint":
     "Mostra o que está ligado: verde já está energizado, âmbar se energiza quando uma chave fecha, cinza não recebe nada",
-  "circuit.summary": "Circuito: {live} energizados, {potential} atrás de uma chave",
-  "circuit.warn.directFire": "{name}: ligado a uma fonte sem chave no meio, dispara assim que a simulação começa.",
-  "circuit.warn.noSource": "{name}: não está ligado a nenhuma fonte.",
+  "circuit.summary": "Circuito: {live} energizados, {potential} depois de uma chave",
+  "circuit.warn.directFire":
+    "{name}: em ligação direta com uma fonte, sem chave no meio; dispara assim que a simulação começa.",
+  "circuit.warn.noSource": "{name}: sem ligação com nenhuma fonte.",
   "circuit.warn.structure":
     "O circuito energiza {n} células de metal nu: tudo o que encosta nesse metal também entra no circuito.",
   "circuit.tooLarge":

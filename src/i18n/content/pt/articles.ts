@@ -17,7 +17,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   steel_mild: {
     about: "O aço estrutural de todo dia: carrocerias, pontes, navios, portões de jardim; macio para um aço, e tenaz.",
     points: [
-      "Amassa e estufa muito antes de rasgar.",
+      "Amassa e estufa bastante antes de rasgar.",
       "Fácil de empurrar para o lado: os aços de blindagem exigem várias vezes o esforço.",
       "Conduz eletricidade, e os ímãs o puxam: tanto o eletroímã quanto o sensor magnético o percebem.",
     ],
@@ -1100,7 +1100,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Não é um material real: um metal pesado e absurdamente forte, inventado para esta biblioteca. Use-o quando algo tem de aguentar.",
     points: [
       "Segura quase tudo o que se atira nele.",
-      "Entorta muito antes de rasgar.",
+      "Entorta bastante antes de rasgar.",
       "Fogo comum não o amolece nem derrete.",
       "Conduz eletricidade, como todo metal honesto.",
     ],
@@ -1108,7 +1108,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   kinetium: {
     about: "Um metal inventado que absorve pancadas. Um instante depois da última, devolve a energia num só pulso.",
     points: [
-      "O pulso joga para trás tudo em volta, não só o agressor.",
+      "O pulso joga para longe tudo em volta, não só o agressor.",
       "Fogo comum não o amolece.",
       "Mostra a carga que tem: quanto mais absorveu, mais depressa pulsam suas veias violeta.",
       "Precisa de uma pancada forte o bastante: uma fraca se esvai sem pulso.",

@@ -382,7 +382,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   varnium: {
     name: "Varnium",
     description:
-      "Um metal inventado, pesado e muito mais forte que qualquer metal real. Uma placa de varnium entorta muito antes de rasgar.",
+      "Um metal inventado, pesado e muito mais forte que qualquer metal real. Uma placa de varnium entorta bastante antes de rasgar.",
   },
   kinetium: {
     name: "Kinetium",
