@@ -230,7 +230,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   granite: {
-    about: "Roca dura de las profundidades: bordillos, encimeras, monumentos, montañas.",
+    about: "Roca dura de las profundidades: bordillos, cubiertas de cocina, monumentos, montañas.",
     points: [
       "Se agrieta siguiendo sus granos y se parte en trozos grandes.",
       "Mucho más difícil de aplastar que el hormigón.",
@@ -760,7 +760,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["Alcanza con un toque: queda cerrado el resto de la simulación.", NEEDS_POWER],
   },
   thermal_switch: {
-    about: "Un interruptor que reacciona al calor: teteras, alarmas de incendio, ventiladores.",
+    about: "Un interruptor que reacciona al calor: hervidores, alarmas de incendio, ventiladores.",
     points: ["Se cierra cuando se calienta, y queda cerrado aun después de enfriarse.", NEEDS_POWER],
   },
   inertia_switch: {
@@ -958,7 +958,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Destruye lo que golpea, pero cada pedazo le cuesta cantidad de movimiento: se frena.",
       "Su gravedad atrae los restos con menos fuerza que la del neutronio.",
-      "A baja velocidad apenas toca: podrías ponerla sobre una mesa.",
+      "A baja velocidad solo toca: podrías ponerla sobre una mesa.",
     ],
   },
   laser_generator: {

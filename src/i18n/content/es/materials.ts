@@ -233,7 +233,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   ebw_detonator: {
     name: "Detonador EBW",
     description:
-      "Un detonador de hilo explosivo, que solo se dispara cuando le llegan 20 kV de golpe. Aliméntalo con un capacitor, nunca con una batería.",
+      "Un detonador de hilo explosivo, que solo se dispara cuando le llegan 20 kW de golpe. Aliméntalo con un capacitor, nunca con una batería.",
   },
   igniter: {
     name: "Encendedor eléctrico",
@@ -303,7 +303,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
   degenerate_matter: {
     name: "Materia degenerada",
     description:
-      "La materia de las enanas blancas, una versión más débil del neutronio. Se frena a medida que destruye, y por debajo de 20 m/s apenas toca.",
+      "La materia de las enanas blancas, una versión más débil del neutronio. Se frena a medida que destruye, y por debajo de 20 m/s solo toca.",
   },
   laser_generator: {
     name: "Generador láser",

@@ -7,7 +7,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
     name: "Placa de acero dulce 3 mm",
     description: "Chapa delgada: frena una bala de pistola, pero no la detiene.",
   },
-  steel6: { name: "Placa de acero dulce 6 mm", description: "Detiene a una pistola, pero no a un fusil." },
+  steel6: { name: "Placa de acero dulce 6 mm", description: "Resiste a una pistola, pero no a un fusil." },
   steel12: { name: "Placa de acero dulce 12 mm" },
   rha25: { name: "RHA 25 mm", description: "El blindaje lateral de un tanque ligero." },
   rha50: { name: "RHA 50 mm" },
