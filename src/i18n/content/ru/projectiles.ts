@@ -38,7 +38,7 @@ export const PROJECTILE_TEXTS_RU: Readonly<Record<string, ContentTranslation>> =
   "338_lapua": {
     name: ".338 Lapua Magnum",
     description:
-      "Создан для дальнобойных винтовок. В 2009 году британский снайпер в Афганистане дважды подряд попал таким патроном с 2475 м.",
+      "Создан для дальнобойных винтовок. В 2009 году британский снайпер в Афганистане дважды подряд попал таким патроном в цель с 2475 м.",
   },
   "50bmg": {
     name: ".50 BMG M2",
@@ -316,7 +316,7 @@ export const PROJECTILE_TEXTS_RU: Readonly<Record<string, ContentTranslation>> =
   },
   cannonball: {
     name: "Чугунное ядро",
-    description: "Чугун и никакого заряда: всё, что оно делает, делает его вес.",
+    description: "Чугун и никакого заряда: всё, что оно делает, оно делает одним своим весом.",
   },
   ball_bearing: {
     name: "Шарик подшипника 10 мм",
