@@ -1007,7 +1007,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "elec.use.plasma_gun": "负载：通电时，从导线对面的一侧射出一个等离子脉冲。",
   "elec.use.gamma": "负载：通电期间，从导线对面的一侧放出锥形的伽马射线。",
   "elec.use.field":
-    "负载：通电期间，在自己周围撑起力场护罩，打击只能让它凹一下。只有中子态物质、黑洞或曲速泡里的弹丸能撕破它，而且一破就再也撑不起来。",
+    "负载：通电期间，在自己周围撑起力场护罩，打击只能让它凹一下。只有中子态物质、黑洞或曲速泡里的弹丸能撕破它，而且一破就再也合不上。",
   "elec.use.fusion":
     "负载：通了电，或者被核爆的火球、反物质爆炸加热，它就变成一场聚变爆炸，比反物质的大得多，也热得多。",
   "elec.use.vacuum": "负载：一通电，里面就生出一个真空泡，不断长大，直到吞掉整个场景。什么也挡不住它。",
@@ -1298,7 +1298,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "circuit.toggle": "⚡ 电路",
   "circuit.toggleHint": "显示哪些东西连在一起：绿色现在就带电，琥珀色等开关闭合才带电，灰色没有电",
   "circuit.summary": "电路：{live} 处带电，{potential} 处在开关之后",
-  "circuit.warn.directFire": "{name}直接接在电源上，中间没有开关：模拟一开始就会触发。",
+  "circuit.warn.directFire": "{name}接在电源上，中间没有开关：模拟一开始就会触发。",
   "circuit.warn.noSource": "{name}没有接到任何电源。",
   "circuit.warn.structure": "电路让 {n} 格裸金属带电：碰到这些金属的东西，也就进了电路。",
   "circuit.tooLarge": "这条电路的元件太多，没法边画边检查。它在模拟里照样运行。",

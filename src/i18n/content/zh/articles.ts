@@ -15,7 +15,7 @@ const DAMPED = "阻尼很大，和这里所有的肉一样。";
 export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   // Metals
   steel_mild: {
-    about: "天天见面的结构钢：车身、桥梁、轮船、花园大门；在钢里算软的，而且很韧。",
+    about: "随处可见的结构钢：车身、桥梁、轮船、花园大门；在钢里算软的，而且很韧。",
     points: [
       "要凹陷、鼓包好一阵，才会撕裂。",
       "容易被推开：换成装甲钢，要费好几倍的力气。",
@@ -34,7 +34,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "高硬度装甲钢：轻型车辆和岗亭用的薄板，非常硬，也相当脆。",
     points: [
       "不给子弹让路，而是让它们在表面撞碎。",
-      "同样的厚度，比 RHA 更顶用，但中弹太重就会开裂。",
+      "同样的厚度，比 RHA 更顶用，但打得太重就会开裂。",
       CONDUCTS_MAGNETIC,
     ],
   },
@@ -150,7 +150,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["硬得能撞碎子弹，自己也随之粉碎。", "需要能兜住碎片的背衬：把芳纶或钢放在它后面。", INSULATES],
   },
   sic: {
-    about: "碳化硅：砂纸、砂轮、快车的刹车盘、防弹衣。",
+    about: "碳化硅：砂纸、砂轮、跑车的刹车盘、防弹衣。",
     points: ["粉碎之前，先把弹尖磨钝。", "比氧化铝硬，也更轻。", INSULATES_HERE],
   },
   b4c: {
@@ -440,15 +440,15 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "多大一块都稳定，直到快中子找上它，或者一击把它狠狠压紧。",
       "触发之后，还得达到这张卡片上显示的临界尺寸。不到这个尺寸，链式反应就会哑火。",
-      "静置时是块安静的金属：噼啪作响比钚少一千倍。",
+      "静置时是块安静的金属：钚的噼啪声是它的一千倍。",
       CONDUCTS_NOT_MAGNETIC,
     ],
   },
   pu239: {
-    about: "多数核武器用的易裂变金属，在反应堆里由铀变来。和铀站在一起，它是“急性子”：更小的一块就够了。",
+    about: "多数核武器用的易裂变金属，在反应堆里由铀变来。比起铀来，它是“急性子”：更小的一块就够了。",
     points: [
       "多大一块都稳定，直到快中子或者快过约 1.5 km/s 的撞击引爆它。",
-      "时刻噼啪作响，像爆米花。本底中子总会在这里那里劈开一个原子。",
+      "时刻噼啪作响，像爆米花。本底中子时不时就会劈开一个原子。",
       "比铀软，也更容易压紧。",
     ],
   },
@@ -488,7 +488,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   terminal: {
     about: "一滴焊锡：每块电路板上的接头。",
-    points: ["把绝缘导线接到裸金属上：钢板或车体就能接着传电。", "哪里导线到了头、金属开了头，就在哪里放一个。"],
+    points: ["把绝缘导线接到裸金属上：钢板或车体就能接着传电。", "导线到哪里为止，金属从哪里开始，就在哪里放一个。"],
   },
   pvc: {
     about: "一种便宜的防水塑料：电缆、排水管、窗框、老唱片。",

@@ -157,7 +157,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   warp_shell: {
     name: "阿库别瑞弹",
-    description: "钨弹体里装着电池、延时线和阿库别瑞发生器。飞行两毫秒后，驱动器启动。",
+    description: "钨弹体里装着电池、延时线和阿库别瑞发生器。飞行两毫秒后，发生器启动。",
   },
   laser_shell: {
     name: "激光弹",

@@ -43,8 +43,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   primed_charge: {
     name: "带起爆药的装药",
-    description:
-      "一块 C-4，正面贴着一条聚合物起爆药。打这条起爆药：普通 C-4 点不着的时候它能点着，还会带上整块一起炸。",
+    description: "一块 C-4，正面贴着一条聚合物起爆药。打这条起爆药：普通 C-4 没反应的时候它会起爆，还带上整块一起炸。",
   },
   vehicle_side: {
     name: "车辆剖面",
@@ -90,7 +89,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   maus: {
     name: "八号坦克“鼠”式",
     description:
-      "一百八十八吨：从没造出过比它更重的坦克。柴油机带动两台发电机，再由电动机带动履带。厚厚的正面后面，驾驶员独自关在车首里，离操作 128 mm 炮的乘员老远。",
+      "一百八十八吨：从没造出过比它更重的坦克。柴油机带动两台发电机，再由电动机带动履带。厚厚的正面装甲后面，驾驶员独自关在车首里，离操作 128 mm 炮的乘员老远。",
   },
   t55: {
     name: "T-55",
@@ -105,12 +104,12 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   m60a1: {
     name: "M60A1 巴顿",
     description:
-      "车体和炮塔都是铸造的，首上装甲 109 mm，65°。车长在 105 mm 炮上方有自己的指挥塔。炮弹就架在乘员舱里，两者之间什么也没隔；发动机是柴油机。",
+      "车体和炮塔都是铸造的，首上装甲 109 mm，65°。车长在 105 mm 炮上方有自己的指挥塔。炮弹就架在乘员舱里，和乘员之间什么也没隔；发动机是柴油机。",
   },
   t72: {
     name: "T-72",
     description:
-      "首上装甲是钢、玻璃钢、钢的夹心，205 mm，68°，车体非常低矮。发射药放在地板上的转盘里，正好在乘员脚下。它们一旦起爆，就有了“会飞的炮塔”。",
+      "首上装甲是钢、玻璃钢、钢的夹心，205 mm，68°，车体非常低矮。发射药放在地板上的转盘里，正好在乘员脚下。它们一旦殉爆，就有了“会飞的炮塔”。",
   },
   t72_era: {
     name: "带爆炸反应装甲的 T-72",
@@ -130,7 +129,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   leopard2a6: {
     name: "豹 2A6",
     description:
-      "炮塔正面是间隙装甲板搭成的扁平箭头，极长的 120 mm 炮让杆式穿甲弹飞得更快。一部分炮弹放在尾舱里，上面有泄压板，其余的放在车体里，那里着了火没处走。",
+      "炮塔正面是间隙装甲板搭成的扁平箭头，极长的 120 mm 炮让杆式穿甲弹飞得更快。一部分炮弹放在尾舱里，上面有泄压板，其余的放在车体里，那里着了火，火没有出路。",
   },
   challenger2: {
     name: "挑战者 2",
@@ -271,7 +270,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   plane_light: {
     name: "四座轻型飞机",
     description:
-      "上单翼的教练／旅行飞机，从飞行员座位处剖开。机长 8.28 m，高 2.72 m。180 马力的水平对置四缸发动机带动螺旋桨，油箱在座舱上方的翼根里，装的是汽油，代替航空汽油。铝蒙皮画得比真实的 0.6 mm 厚约十倍，所以这里的机身更硬。",
+      "上单翼的教练／旅行飞机，从飞行员座位处剖开。机长 8.28 m，高 2.72 m。180 马力的水平对置四缸发动机带动螺旋桨，油箱在座舱上方的翼根里，里面用汽油代替航空汽油。铝蒙皮画得比真实的 0.6 mm 厚约十倍，所以这里的机身更硬。",
   },
   humvee_m1151: {
     name: "M1151 悍马",
