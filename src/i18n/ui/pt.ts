@@ -133,9 +133,9 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.openPanel": "Abrir o painel: alvo, projétil e qualidade",
   "player.closePanel": "Fechar o painel",
   "player.qualityCapped":
-    "Este aparelho fica na qualidade {quality} para não travar. Se quiser ir além mesmo assim, escolha uma qualidade maior acima.",
+    "Este aparelho fica na qualidade {quality} para não travar. Para ir além mesmo assim, escolha acima uma qualidade maior.",
   "player.qualityAuto":
-    "A qualidade baixou para {quality}: um subpasso foi medido neste aparelho, e o nível anterior não cabia. Se quiser ir além mesmo assim, escolha uma qualidade maior acima.",
+    "A qualidade baixou para {quality}: um subpasso foi medido neste aparelho, e o nível anterior não cabia. Para ir além mesmo assim, escolha acima uma qualidade maior.",
   "player.qualityRisk":
     "A qualidade {quality} pode ser pesada demais para este aparelho: a cena pode travar enquanto é construída. Usar mesmo assim?",
   "player.qualityRiskUse": "Usar mesmo assim",
@@ -164,7 +164,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   // What the pointer shows of a particle
   "probe.liquid": "líquido",
   "probe.fragment": "fragmento solto",
-  "probe.bonds": "{n} ligações",
+  "probe.bonds": "ligações: {n}",
 
   // Readings in the side panel
   "hud.readings": "Leituras",
@@ -187,12 +187,12 @@ export const UI_STRINGS_PT: UiStringTable = {
   "hud.energy.kinetic": "cinética {ke} · calor {heat}",
   "hud.energy.sum": "soma {total} de {initial} iniciais ({pct}%)",
   "hud.energy.work": "plástica {plastic} · atrito {friction} · fratura {fracture}",
-  "hud.phase.value": "{melted} derretidas · {vaporised} vaporizadas",
-  "hud.reaction.value": "{detonations} detonações · {ignitions} ignições · {burning} queimando",
+  "hud.phase.value": "derretidas {melted} · vaporizadas {vaporised}",
+  "hud.reaction.value": "detonações {detonations} · ignições {ignitions} · queimando {burning}",
   "hud.pressure.value": "{mpa} MPa · {gas} em gás · {released} liberados",
-  "hud.fission.value": "{fissions} fissões · {neutrons} nêutrons · {tnt} no corte",
-  "hud.fission.noFission": "{neutrons} nêutrons, sem fissão",
-  "hud.electric.value": "{nets} energizados · {volts} · {watts} · {fired} disparados",
+  "hud.fission.value": "fissões {fissions} · nêutrons {neutrons} · {tnt} no corte",
+  "hud.fission.noFission": "nêutrons {neutrons}, sem fissão",
+  "hud.electric.value": "energizados {nets} · {volts} · {watts} · disparados {fired}",
   "hud.scene": "Cena",
   "hud.particles": "Partículas",
   "hud.bonds": "Ligações",
@@ -308,7 +308,7 @@ export const UI_STRINGS_PT: UiStringTable = {
     "A força com que a onda de choque de uma explosão nuclear arremessa o que alcança. A explosão já cresce com a quantidade de material nuclear: isto a multiplica.",
   "settings.nukeHeat": "calor da explosão nuclear",
   "settings.nukeHeatHint":
-    "O calor em que o clarão, a bola de fogo e a onda de choque de uma explosão nuclear deixam o que alcançam. Nada passa do ponto de ebulição.",
+    "O quanto o clarão, a bola de fogo e a onda de choque de uma explosão nuclear esquentam o que alcançam. Nada passa do ponto de ebulição.",
   "settings.farDebris": "distância de sumiço",
   "settings.farDebrisValue": "{n}× a tela",
   "settings.farDebrisHint":
@@ -486,7 +486,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.automatic": "Automática",
   "compose.estimate": "≈ {particles} partículas · {mm} mm cada",
   "compose.heavyHint":
-    "Acima de umas 400 mil partículas, o impacto começa a levar mais de um quadro por passo: a cena continua certa, só roda mais devagar. Quando isso dura, um pequeno aviso no canto da tela o diz.",
+    "Acima de umas 400 mil partículas, o impacto começa a levar mais de um quadro por passo: a cena continua certa, só roda mais devagar. Quando isso dura, um pequeno aviso aparece no canto da tela.",
   "compose.drawn": "desenhado",
 
   // Menu that adds something to the stage
@@ -513,7 +513,7 @@ export const UI_STRINGS_PT: UiStringTable = {
 
   // Warnings about a composed scene
   "warn.latticeFloor":
-    "A malha parou em {mm} mm: a peça mais fina da cena já tem {count} partículas de lado a lado, e refinar mais custaria tempo sem render detalhe. Para forçar, use a resolução manual.",
+    "A malha parou em {mm} mm: a peça mais fina da cena já tem {count} partículas de lado a lado, e refinar mais custaria tempo sem ganhar detalhe. Para forçar, use a resolução manual.",
   "warn.coarseProjectile":
     "O projétil tem só {n} partículas de lado a lado: é pequeno demais para este alvo nesta qualidade. Aumente a qualidade ou escolha um alvo menor.",
 
@@ -553,7 +553,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "tune.slower": "Cenas com este material podem rodar até {n}× mais devagar.",
   "tune.slowHint": "Pode deixar as cenas mais lentas",
   "tune.ignites":
-    "Com estes números ele pode pegar fogo ou explodir onde o material de fábrica não o faria, e uma cena em que isso acontece fica mais pesada.",
+    "Com estes números ele pode pegar fogo ou explodir onde o material de fábrica aguentaria, e uma cena em que isso acontece fica mais pesada.",
   "tune.group.structure": "Resistência e peso",
   "tune.group.fracture": "Como quebra",
   "tune.group.contact": "Contato",
@@ -732,7 +732,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "library.projectiles": "Projéteis",
   "library.allChip": "todos",
   "library.nothing": "Nada encontrado.",
-  "library.count": "{total} itens · {mine} seus",
+  "library.count": "{total} itens · seus: {mine}",
   "library.mine": "meu",
   "library.favorite": "Adicionar aos favoritos (vai para o topo)",
   "library.unfavorite": "Tirar dos favoritos",
@@ -854,7 +854,8 @@ export const UI_STRINGS_PT: UiStringTable = {
   "class.APHEBC":
     "Perfurante explosiva com coifa balística: uma ponta dura e rombuda, que morde a chapa inclinada, debaixo de uma coifa leve que só corta o ar.",
   "class.APCBC": "Perfurante com coifa balística: a coifa macia evita que a ponta se estilhace numa chapa inclinada.",
-  "class.APCR": "Um núcleo denso num corpo leve: sai muito mais rápida e perde velocidade muito mais depressa.",
+  "class.APCR":
+    "Um núcleo denso num corpo leve: a munição sai muito mais rápida e perde velocidade muito mais depressa.",
   "class.APDS": "Subcalibre com sabot: o penetrador é muito mais fino que o cano.",
   "class.APFSDS": "Um dardo longo estabilizado por aletas: penetra pelo comprimento, não pelo calibre.",
   "class.HEAT": "Carga oca: um jato de cobre atravessa o mesmo a qualquer distância.",
@@ -862,7 +863,7 @@ export const UI_STRINGS_PT: UiStringTable = {
     "Penetrador formado por explosão: a explosão dobra um prato de metal numa lesma maciça, que não perde a força com a distância.",
   "class.HESH": "Explosivo plástico que se esborracha na chapa: não fura, arranca um disco de aço da face interna.",
   "class.HE": "Alto explosivo: arrasa estruturas e lança estilhaços, não perfura blindagem.",
-  "class.FMJ": "Totalmente encamisada comum: um núcleo de chumbo numa jaqueta.",
+  "class.FMJ": "Bala encamisada comum: um núcleo de chumbo numa jaqueta.",
   "class.JHP": "Ponta oca: se abre dentro do alvo em vez de atravessá-lo.",
   "class.slug": "Um só projétil de espingarda.",
   "class.inert": "Sem carga: serve de referência.",
@@ -957,7 +958,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "info.compressiveHint": "A tensão que o esmaga quando ele é comprimido.",
   "info.toughness": "Tenacidade",
   "info.toughnessHint":
-    "O que custa a uma trinca continuar correndo depois de começar. Um material tenaz quebra em pedaços; um pouco tenaz se estilhaça em cacos e pó.",
+    "O que custa a uma trinca continuar correndo depois de começar. Um material tenaz quebra em pedaços; um de pouca tenacidade se estilhaça em cacos e pó.",
   "info.ductility": "Alongamento",
   "info.ductilityHint":
     "Quanto ele estica antes de quebrar. Perto de zero quer dizer frágil: racha e se estilhaça em vez de entortar.",
@@ -1362,7 +1363,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "circuit.toggle": "⚡ Circuito",
   "circuit.toggleHint":
     "Mostra o que está ligado: verde já está energizado, âmbar se energiza quando uma chave fecha, cinza não recebe nada",
-  "circuit.summary": "Circuito: {live} energizados, {potential} depois de uma chave",
+  "circuit.summary": "Circuito: {live} com energia, {potential} depois de uma chave",
   "circuit.warn.directFire":
     "{name}: em ligação direta com uma fonte, sem chave no meio; dispara assim que a simulação começa.",
   "circuit.warn.noSource": "{name}: sem ligação com nenhuma fonte.",
@@ -1370,5 +1371,5 @@ export const UI_STRINGS_PT: UiStringTable = {
     "O circuito energiza {n} células de metal nu: tudo o que encosta nesse metal também entra no circuito.",
   "circuit.tooLarge":
     "Este circuito tem peças demais para ser conferido enquanto você desenha. Na simulação ele funciona do mesmo jeito.",
-  "circuit.badge": "{n} avisos do circuito: toque para ver o circuito",
+  "circuit.badge": "Avisos do circuito: {n} · toque para ver o circuito",
 };
