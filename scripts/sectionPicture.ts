@@ -6,7 +6,7 @@ import type { Shape } from "../src/content/sceneTypes";
 import { cellColour } from "../src/content/sheetColours";
 import { shapesBounds } from "../src/sim/state/bake/bodyShapes";
 
-export interface Section {
+interface Section {
   readonly name: string;
   readonly shapes: readonly Shape[];
 }

@@ -7,7 +7,7 @@ export const RATE = 44_100;
 export type Sound = Float32Array<ArrayBuffer>;
 
 /** A value, or how it changes with the time in seconds. */
-export type Course = number | ((t: number) => number);
+type Course = number | ((t: number) => number);
 
 export function silence(seconds: number): Sound {
   return new Float32Array(Math.round(seconds * RATE));

@@ -43,7 +43,7 @@ const CLASS_PITCH = {
   wood: 620,
 } as const;
 
-export type AcousticClass = keyof typeof CLASS_PITCH;
+type AcousticClass = keyof typeof CLASS_PITCH;
 
 const LOWEST_PITCH = 30;
 const HIGHEST_PITCH = 3000;
@@ -106,7 +106,7 @@ export function pitchRatio(profile: AcousticProfile): number {
 }
 
 /** One recording of a layered impact. */
-export interface SampleLayer {
+interface SampleLayer {
   /** The family of recordings. */
   readonly fam: string;
   readonly gain: number;

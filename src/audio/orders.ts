@@ -124,7 +124,7 @@ export interface GeigerOrder extends SpreadOrder {
 }
 
 /** The voice fades out at once. */
-export interface StopOrder extends Order {
+interface StopOrder extends Order {
   readonly op: "stop";
 }
 

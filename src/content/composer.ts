@@ -45,7 +45,7 @@ export function canSpin(def: ProjectileDef): boolean {
 }
 
 /** rad/s */
-export function shotSpin({ spin = 0 }: ShotPlacement, def: ProjectileDef): number {
+function shotSpin({ spin = 0 }: ShotPlacement, def: ProjectileDef): number {
   const limited = limitSpin(spin);
   return limited !== 0 && canSpin(def) ? limited : 0;
 }
@@ -68,7 +68,7 @@ export function shotBody(shot: ShotPlacement, n: number): SceneBody {
   };
 }
 
-export interface CompositionBodies {
+interface CompositionBodies {
   /** Targets, shots, then the jets that wait in the shots. */
   readonly bodies: readonly SceneBody[];
   /** One for each target: whether it sits in a crew seat. */
@@ -77,7 +77,7 @@ export interface CompositionBodies {
   readonly forSpacing: readonly SceneBody[];
 }
 
-export function compositionBodies(composition: Composition): CompositionBodies {
+function compositionBodies(composition: Composition): CompositionBodies {
   const seated = seatedTargets(composition);
   const targets = composition.targets.map(({ targetId, x, y, rotation }, n) => {
     const def = getTarget(targetId);
@@ -90,7 +90,7 @@ export function compositionBodies(composition: Composition): CompositionBodies {
   return { bodies, seated, forSpacing: forSpacing.length > 0 ? forSpacing : bodies };
 }
 
-export interface WireResolution {
+interface WireResolution {
   /** Width of the thinnest wire, m. */
   readonly width: number;
   readonly cells: number;
@@ -99,7 +99,7 @@ export interface WireResolution {
 }
 
 /** The thinnest wire of the sheets in a composition; null without circuits. */
-export function wireResolution(composition: Composition, bodies: readonly SceneBody[]): WireResolution | null {
+function wireResolution(composition: Composition, bodies: readonly SceneBody[]): WireResolution | null {
   if (!sceneHasElectrics({ bodies })) return null;
   const sheets = new Set<PixelArt>();
   for (const { targetId } of composition.targets) {
@@ -170,7 +170,7 @@ function latticeWarnings(h: number, floor: number | undefined, projectileWidth: 
   return warnings;
 }
 
-export interface ComposeResult {
+interface ComposeResult {
   readonly scene: Scene;
   /** The spacing of the scene, m. */
   readonly h: number;

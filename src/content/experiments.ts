@@ -16,14 +16,14 @@ interface ExperimentTexts {
   readonly whatToWatch: string;
 }
 
-export interface Experiment extends ExperimentTexts {
+interface Experiment extends ExperimentTexts {
   /** Found by its id, but not offered. */
   readonly unlisted?: true;
   readonly comp: Composition;
 }
 
 /** One target at the origin, and shots at its aim point. */
-export interface ExperimentSpec extends ExperimentTexts {
+interface ExperimentSpec extends ExperimentTexts {
   readonly unlisted?: boolean;
   readonly target: string;
   readonly projectile: string;

@@ -8,7 +8,7 @@ import type { Box, PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 /** Largest side of a sheet, cells. */
 export const MAX_GRID = 2048;
 /** Free cells round a drawing that is scaled or cropped. */
-export const GRID_MARGIN = 8;
+const GRID_MARGIN = 8;
 /** The widest drawing that a sheet holds with its margin, cells. */
 const FITTING_SPAN = MAX_GRID - 2 * (GRID_MARGIN + 1);
 
@@ -44,7 +44,7 @@ export function blitGrid(
   return grown;
 }
 
-export interface PaddedGrid {
+interface PaddedGrid {
   readonly art: PixelArt;
   /** How far the old cells have moved. */
   readonly dc: number;
@@ -88,7 +88,7 @@ export function gridMaterials({ data }: PixelArt): string[] {
 }
 
 /** How far the painting reaches from the centre of the sheet, in cells; null when nothing is painted. */
-export function gridHalfExtent(art: PixelArt): { readonly half: readonly [number, number] } | null {
+function gridHalfExtent(art: PixelArt): { readonly half: readonly [number, number] } | null {
   const painted = gridBounds(art);
   if (painted === null) return null;
   const { w, h } = art;

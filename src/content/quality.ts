@@ -1,7 +1,7 @@
 // The quality presets: how many particles a scene gets.
 import type { Composition } from "./sceneTypes";
 
-export interface QualityPreset {
+interface QualityPreset {
   readonly id: string;
   readonly name: string;
   /** Particles of the whole scene. */

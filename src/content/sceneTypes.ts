@@ -17,7 +17,7 @@ export interface PixelArt {
   readonly data: Uint8Array;
 }
 
-export interface RectGeom {
+interface RectGeom {
   readonly kind: "rect";
   /** Centre. */
   readonly x: number;
@@ -28,7 +28,7 @@ export interface RectGeom {
   readonly rot?: number;
 }
 
-export interface CircleGeom {
+interface CircleGeom {
   readonly kind: "circle";
   readonly x: number;
   readonly y: number;
@@ -37,7 +37,7 @@ export interface CircleGeom {
   readonly segments?: number;
 }
 
-export interface CapsuleGeom {
+interface CapsuleGeom {
   readonly kind: "capsule";
   /** The centres of the two round ends. */
   readonly x1: number;
@@ -47,7 +47,7 @@ export interface CapsuleGeom {
   readonly r: number;
 }
 
-export interface PolygonGeom {
+interface PolygonGeom {
   readonly kind: "polygon";
   /** x0, y0, x1, y1, …; where the outline overlaps itself an even number of times there is a hole. */
   readonly points: readonly number[];

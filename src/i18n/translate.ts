@@ -21,7 +21,7 @@ function pluralRules(locale: string): Intl.PluralRules {
 }
 
 /** Two forms are singular and plural; three are one, few and many. What is no number takes the last. */
-export function pickPluralForm(value: number, forms: readonly string[]): string {
+function pickPluralForm(value: number, forms: readonly string[]): string {
   const last = forms.length - 1;
   switch (Number.isFinite(value) ? pluralRules(getLocale()).select(value) : "many") {
     case "one":
@@ -36,7 +36,7 @@ export function pickPluralForm(value: number, forms: readonly string[]): string 
 }
 
 /** Reads a number that was written with the separators of the current locale; NaN when it is none. */
-export function parseLocaleNumber(value: number | string): number {
+function parseLocaleNumber(value: number | string): number {
   if (typeof value === "number") return value;
   const parts = new Intl.NumberFormat(getLocale()).formatToParts(12345.6);
   const group = parts.find(({ type }) => type === "group")?.value ?? "";

@@ -30,12 +30,12 @@ export function saveGpuRenderer(name: string): void {
 }
 
 /** The renderer name of the last start, or the empty text. */
-export function loadGpuRenderer(): string {
+function loadGpuRenderer(): string {
   return readStoredText(GPU_STORAGE_KEY) ?? "";
 }
 
 /** Narrower than `isMobileDevice`: only phones and tablets whose quality needs holding down. */
-export function isMobileUserAgent(): boolean {
+function isMobileUserAgent(): boolean {
   if (typeof navigator === "undefined") return false;
   const { userAgent, userAgentData, maxTouchPoints } = navigator;
   if (typeof userAgentData?.mobile === "boolean") return userAgentData.mobile;
@@ -43,7 +43,7 @@ export function isMobileUserAgent(): boolean {
   return /iPad|Macintosh/.test(userAgent) && maxTouchPoints > 1;
 }
 
-export function hardwareQualityCap(): number {
+function hardwareQualityCap(): number {
   const device = typeof navigator === "undefined" ? null : navigator;
   const cores = device?.hardwareConcurrency || 4;
   const memory = device?.deviceMemory ?? 8;
@@ -82,7 +82,7 @@ export interface DeviceFacts {
   readonly weakGpu: boolean;
 }
 
-export interface PixelRatioFacts extends DeviceFacts {
+interface PixelRatioFacts extends DeviceFacts {
   readonly safeStart: boolean;
   readonly deviceRatio: number;
   /** The canvas in layout pixels. */
@@ -90,7 +90,7 @@ export interface PixelRatioFacts extends DeviceFacts {
   readonly cssHeight: number;
 }
 
-export function isWeakAndroid({ android, androidMajor, weakGpu }: DeviceFacts): boolean {
+function isWeakAndroid({ android, androidMajor, weakGpu }: DeviceFacts): boolean {
   return android && (weakGpu || (androidMajor >= 1 && androidMajor <= 13));
 }
 

@@ -16,7 +16,7 @@ import { applySound, soundChanged } from "./session/soundSettings";
 const TRIAL_TARGET: TargetPlacement = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
 
 /** Puts a target in the place of all others, or a single shot of a projectile in front of the first target. */
-export function withPending(composition: Composition, { target, projectile }: PendingItems): Composition {
+function withPending(composition: Composition, { target, projectile }: PendingItems): Composition {
   let { targets, shots } = composition;
   if (target !== null) {
     const placed = { targetId: target, x: 0, y: 0, rotation: targets[0]?.rotation ?? 0 };

@@ -81,7 +81,7 @@ async function chooseAacConfig(): Promise<AacChoice | null> {
 }
 
 /** By how many samples the decoded sound comes late; 0 when that can't be measured. */
-export async function measureAacDelay(config: AudioEncoderConfig): Promise<number> {
+async function measureAacDelay(config: AudioEncoderConfig): Promise<number> {
   if (typeof AudioDecoder === "undefined") return 0;
   const click = new Float32Array(CLICK.length);
   for (let k = 0; k < CLICK.width; k++) click[CLICK.at + k] = k % 2 === 0 ? CLICK_LEVEL : -CLICK_LEVEL;

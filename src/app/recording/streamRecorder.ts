@@ -4,7 +4,7 @@ import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { PlayerSession } from "../player/session/session";
 import { createVideoSurface, drawVideoPicture } from "./videoPicture";
 
-export interface RecorderMime {
+interface RecorderMime {
   readonly mime: string;
   /** Of the file's name. */
   readonly ext: string;
@@ -53,7 +53,7 @@ export interface StreamedVideo {
 }
 
 /** The text that says why nothing is recorded. */
-export type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
+type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
 
 type FilmedSession = Pick<PlayerSession, "filming">;
 

@@ -69,7 +69,7 @@ export function rejectVideoEncoder(config: VideoEncoderConfig): void {
 }
 
 /** Some encoders that call themselves supported never deliver anything. */
-export async function probeVideoEncoder(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
+async function probeVideoEncoder(config: VideoEncoderConfig, canvas: HTMLCanvasElement): Promise<boolean> {
   const key = probeKey(config);
   const known = probes.get(key);
   if (known !== undefined) return known;

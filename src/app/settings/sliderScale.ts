@@ -5,7 +5,7 @@ export type SliderSteps = number | readonly number[] | "logarithmic";
 
 const LOGARITHMIC_POSITIONS = 200;
 
-export interface SliderScale {
+interface SliderScale {
   readonly min: number;
   readonly max: number;
   readonly step: number;

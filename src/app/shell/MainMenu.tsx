@@ -14,7 +14,7 @@ import styles from "./MainMenu.module.css";
 const EMBERS = 28;
 
 /** Where the embers rise, how fast and how large; the same at every start. */
-export function useEmbers(count: number): readonly CSSProperties[] {
+function useEmbers(count: number): readonly CSSProperties[] {
   return useMemo(() => {
     let state = 7;
     const draw = () => {

@@ -23,7 +23,7 @@ const COVERING_SELECTOR =
 const TAKES_INPUT = 'input, textarea, select, [contenteditable]:not([contenteditable="false"])';
 
 /** Something is open over the screen, or the user is about to enter something. */
-export function somethingCovers(): boolean {
+function somethingCovers(): boolean {
   if (document.activeElement?.matches(TAKES_INPUT)) return true;
   return [...document.querySelectorAll(COVERING_SELECTOR)].some((element) => element.getClientRects().length > 0);
 }

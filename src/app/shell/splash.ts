@@ -1,14 +1,14 @@
 // How far the bar of the splash has come, and what it says meanwhile.
 
-export const SPLASH_MS = 2400;
+const SPLASH_MS = 2400;
 /** The bar waits for the library until now. */
-export const SPLASH_WAIT_MS = 6000;
+const SPLASH_WAIT_MS = 6000;
 export const SPLASH_FADE_MS = 350;
 /** Where the bar waits. */
 const HELD_PROGRESS = 0.92;
 
 /** Text keys, each from a progress on. */
-export const SPLASH_STAGES: readonly (readonly [from: number, text: string])[] = [
+const SPLASH_STAGES: readonly (readonly [from: number, text: string])[] = [
   [0, "splash.engine"],
   [0.25, "splash.materials"],
   [0.5, "splash.library"],
@@ -16,7 +16,7 @@ export const SPLASH_STAGES: readonly (readonly [from: number, text: string])[] =
   [0.97, "splash.ready"],
 ];
 
-export interface SplashKeyframe {
+interface SplashKeyframe {
   /** ms */
   readonly time: number;
   readonly progress: number;

@@ -176,7 +176,7 @@ function isFlagKey(key: string): key is FlagKey {
 }
 
 /** A complete record from a value of any origin: what is missing or of the wrong type takes its default. */
-export function sanitizeSettings(value: unknown): Settings {
+function sanitizeSettings(value: unknown): Settings {
   const settings: { -readonly [Key in keyof Settings]: Settings[Key] } = { ...DEFAULT_SETTINGS };
   if (typeof value !== "object" || value === null) return settings;
   for (const key of Object.keys(DEFAULT_SETTINGS)) {

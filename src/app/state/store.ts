@@ -5,19 +5,19 @@ import { type MaterialTuning, sanitizeTuning } from "../../sim/state/tuning/tuni
 import { loadSettings, type Settings } from "./settings";
 import { loadTuning, saveTuning } from "./tuningStorage";
 
-export type Screen = "splash" | "menu" | "game";
+type Screen = "splash" | "menu" | "game";
 /** The tabs of the two editors. */
-export type BuilderTab = "projectiles" | "targets";
+type BuilderTab = "projectiles" | "targets";
 export type Tab = "player" | "library" | BuilderTab;
 export type SettingsTab = "visual" | "sound" | "physics" | "performance" | "materials" | "shortcuts" | "general";
 export type DesignKind = "projectile" | "target";
 
-export interface PendingEdit {
+interface PendingEdit {
   readonly kind: DesignKind;
   readonly id: string;
 }
 
-export interface PendingArt {
+interface PendingArt {
   readonly kind: DesignKind;
   readonly art: PixelArt;
   readonly name: string;

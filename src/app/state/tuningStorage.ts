@@ -13,7 +13,7 @@ const TUNING_STORAGE_KEY = "tarvex.material-tuning.v1";
 /** A longer text was not written by us. */
 const MAX_STORED_LENGTH = 262144;
 
-export function tuningToMultipliers(tuning: MaterialTuning): MaterialTuning {
+function tuningToMultipliers(tuning: MaterialTuning): MaterialTuning {
   const multipliers: MaterialTuning = Object.create(null);
   for (const [id, overrides] of Object.entries(tuning)) {
     for (const [key, value] of Object.entries(overrides)) {
@@ -26,7 +26,7 @@ export function tuningToMultipliers(tuning: MaterialTuning): MaterialTuning {
   return multipliers;
 }
 
-export function tuningFromMultipliers(multipliers: unknown): MaterialTuning {
+function tuningFromMultipliers(multipliers: unknown): MaterialTuning {
   const tuning: MaterialTuning = Object.create(null);
   if (!isRecord(multipliers)) return tuning;
   for (const id of Object.keys(multipliers).slice(0, MAX_TUNED_MATERIALS)) {

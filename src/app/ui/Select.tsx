@@ -11,7 +11,7 @@ const ROW_HEIGHT = 40;
 const LIST_PADDING = 8;
 const MAX_LIST_HEIGHT = 320;
 
-export interface SelectOption {
+interface SelectOption {
   readonly value: string;
   readonly label: string;
 }
@@ -56,7 +56,7 @@ export function Select({ htmlList = false, ...props }: SelectProps) {
 }
 
 /** The focus stays on the button; arrow keys move the active row of the open list. */
-export function ListboxSelect({
+function ListboxSelect({
   value,
   options,
   onChange,

@@ -9,7 +9,7 @@ import { ImpactPlanners } from "./impactPlanners";
 import { TokenBucket } from "./TokenBucket";
 import { VoiceTable, type VoiceType } from "./voiceTable";
 
-export interface DirectorOptions {
+interface DirectorOptions {
   /** Numbers in [0, 1), from which the orders get their seeds. */
   readonly random?: () => number;
 }

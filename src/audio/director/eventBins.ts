@@ -29,7 +29,7 @@ export interface ExplosionShot extends Point {
   readonly strong: boolean;
 }
 
-export interface ClickSpot extends Point {
+interface ClickSpot extends Point {
   readonly what: ClickKind;
 }
 

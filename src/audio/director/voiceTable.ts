@@ -52,12 +52,12 @@ export interface PlannedVoice {
 }
 
 /** The level at a place, as it is heard in the view. */
-export interface PlacedLevel extends Placement {
+interface PlacedLevel extends Placement {
   readonly level: number;
 }
 
 /** A voice that has just been let in, and what every order that starts one tells. */
-export interface NewVoice {
+interface NewVoice {
   readonly voice: PlannedVoice;
   readonly start: PlacedLevel & { readonly id: number; readonly seed: number };
 }

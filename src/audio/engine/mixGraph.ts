@@ -20,7 +20,7 @@ export function volumeGain(volume: number): number {
 }
 
 /** Passes quiet sounds as they are when what goes in is divided by `a`, and never lets anything beyond ±1. */
-export function softClipCurve(a: number): Float32Array<ArrayBuffer> {
+function softClipCurve(a: number): Float32Array<ArrayBuffer> {
   return Float32Array.from({ length: 2048 }, (_, k) => Math.tanh(a * ((k / 2047) * 2 - 1)));
 }
 

@@ -7,7 +7,7 @@ import { type Draw, drawBetween, type Synth } from "./synth";
 /** Brings the recordings to the loudness of what is synthesised. */
 export const SAMPLE_BOOST = 1.6;
 
-export interface SamplePlayback {
+interface SamplePlayback {
   readonly rate: number;
   readonly gain: number;
   /** Hz; none when 0 or absent. */

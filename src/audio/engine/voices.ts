@@ -33,7 +33,7 @@ export interface SwellPart {
 }
 
 /** What makes an explosion grow. */
-export interface SwellState {
+interface SwellState {
   readonly parts: readonly SwellPart[];
   /** Of the synthetic body. */
   readonly filter: BiquadFilterNode | null;

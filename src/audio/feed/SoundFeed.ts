@@ -16,7 +16,7 @@ const MERGE_SHARE = 0.15;
 const LEAST_LAUNCH = 1;
 
 /** What plays the orders. */
-export interface SoundOutput {
+interface SoundOutput {
   readonly isPaused: boolean;
   /** It can be heard. */
   readonly running: boolean;

@@ -74,7 +74,7 @@ export function materialNear(
 }
 
 /** In the frame's coordinates, m. */
-export interface ShotExtent {
+interface ShotExtent {
   /** Centre of what is left of the projectile. */
   readonly cx: number;
   readonly cy: number;
@@ -116,7 +116,7 @@ export function shotExtent({ floats, words, count }: FrameRecords, { range, dir 
 }
 
 /** A particle ahead of a shot: how far along its line, and how far beside it, m. */
-export interface NearParticle {
+interface NearParticle {
   readonly index: number;
   readonly along: number;
   readonly across: number;

@@ -4,7 +4,7 @@ import { SoundDirector } from "../director/SoundDirector";
 import type { SoundOrder } from "../orders";
 
 /** For how long each cue goes on, s; 0 for a single frame. In the order of the buttons. */
-export const CUE_DURATIONS = {
+const CUE_DURATIONS = {
   impact: 0,
   fracture: 1.5,
   debris: 2,

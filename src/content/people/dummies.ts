@@ -9,7 +9,7 @@ import { profileAt, tiltedRectShape } from "./outlineKit";
 import { type Posture, posedDummy } from "./postures";
 import { TRUNK_BACK_PROFILE, TRUNK_FRONT_PROFILE, torsoShapes } from "./trunk";
 
-export function dummyTarget(
+function dummyTarget(
   id: string,
   name: string,
   posture: Posture,
@@ -21,7 +21,7 @@ export function dummyTarget(
 }
 
 /** A loose part of a body takes no seat. */
-export function bodyPartTarget(id: string, name: string, shapes: readonly Shape[], description: string): TargetDef {
+function bodyPartTarget(id: string, name: string, shapes: readonly Shape[], description: string): TargetDef {
   return bodyTarget(id, name, shapes, description);
 }
 
@@ -33,7 +33,7 @@ const VEST_LAYERS = [
 ];
 
 /** The two plate stacks of a carrier that covers a standing trunk from y0 to y1. */
-export function vestPlates(hipY: number, trunkLength: number, y0: number, y1: number): Shape[] {
+function vestPlates(hipY: number, trunkLength: number, y0: number, y1: number): Shape[] {
   let front = 0;
   let back = 0;
   for (let y = y0; y <= y1; y += 0.01) {

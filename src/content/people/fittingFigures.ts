@@ -43,7 +43,7 @@ export function bodyTarget(
   };
 }
 
-export function fittingDummy(
+function fittingDummy(
   id: string,
   name: string,
   posture: Posture,
@@ -114,7 +114,7 @@ function largestByPart(points: readonly Point[], from: number, to: number, n: nu
   return largest;
 }
 
-export interface FrontBand {
+interface FrontBand {
   readonly y0: number;
   readonly y1: number;
   /** How far the figure reaches ahead of its seat point; negative where it stays behind it. */
@@ -138,14 +138,14 @@ export function dummyFrontProfile(posture: Posture, bands = 10): FrontBand[] {
   );
 }
 
-export interface TopColumn {
+interface TopColumn {
   readonly x0: number;
   readonly x1: number;
   readonly top: number;
 }
 
 /** How high the figure reaches, from front to back. */
-export function dummyTopProfile(posture: Posture, columns = 16): TopColumn[] {
+function dummyTopProfile(posture: Posture, columns = 16): TopColumn[] {
   const { shapes, seat } = FIGURES[posture];
   const [x0, , x1] = shapeBounds(shapes);
   const width = (x1 - x0) / columns;
@@ -168,7 +168,7 @@ export interface FigureExtents {
   readonly above: number;
 }
 
-export function dummyExtents(posture: Posture): FigureExtents {
+function dummyExtents(posture: Posture): FigureExtents {
   const { shapes, seat } = FIGURES[posture];
   const [x0, y0, x1, y1] = shapeBounds(shapes);
   return { ahead: seat[0] - x0, behind: x1 - seat[0], below: seat[1] - y0, above: y1 - seat[1] };

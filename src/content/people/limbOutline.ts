@@ -11,7 +11,7 @@ export type RadiusProfile = readonly (readonly [number, number, number])[];
 const TRIM_REACH = 11;
 
 /** The left and the right radius: the rows are joined without a kink. */
-export function smoothProfileAt(rows: RadiusProfile, t: number): Point {
+function smoothProfileAt(rows: RadiusProfile, t: number): Point {
   if (t <= rows[0][0]) return [rows[0][1], rows[0][2]];
   for (let i = 1; i < rows.length; i++) {
     const [from, left0, right0] = rows[i - 1];

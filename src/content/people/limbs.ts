@@ -107,7 +107,7 @@ export function armShapes(shoulder: Point, elbow: Point, wrist: Point): Shape[] 
 }
 
 /** `axis` is the unit vector along the forearm. */
-export function handShapes(wrist: Point, axis: Point, length: number): Shape[] {
+function handShapes(wrist: Point, axis: Point, length: number): Shape[] {
   const place = limbFrame(wrist, axis);
   const at = (share: number, aside: number) => place(share * length, aside);
   const outline = smoothOffsetter(
@@ -215,7 +215,7 @@ function upperSide([x, y]: Point): Point {
 }
 
 /** The arched foot of a standing figure. */
-export function footShapes(ankle: Point, toe: Point): Shape[] {
+function footShapes(ankle: Point, toe: Point): Shape[] {
   const toToe = Math.atan2(toe[1] - ankle[1], toe[0] - ankle[0]);
   const angle = Math.cos(toToe) < 0 ? toToe - FOOT_PITCH : toToe + FOOT_PITCH;
   const axis: Point = [Math.cos(angle), Math.sin(angle)];
@@ -251,7 +251,7 @@ export function footShapes(ankle: Point, toe: Point): Shape[] {
 }
 
 /** The foot of a seated figure: it reaches from the ankle to the toe in a straight line. */
-export function flatFootShapes(ankle: Point, toe: Point): Shape[] {
+function flatFootShapes(ankle: Point, toe: Point): Shape[] {
   const { axis, angle, length } = segmentBetween(ankle, toe);
   const at = limbFrame(ankle, axis, upperSide(axis));
   const outline = [

@@ -104,7 +104,7 @@ export function ellipseOutline(cx: number, cy: number, rx: number, ry: number, n
 }
 
 /** Positive for a counter-clockwise outline. */
-export function signedArea(points: readonly Point[]): number {
+function signedArea(points: readonly Point[]): number {
   let twice = 0;
   for (let i = 0; i < points.length; i++) {
     const [x0, y0] = points[i];
@@ -271,7 +271,7 @@ export function longBone(from: Point, to: Point, halfWidth: number, wall: number
 }
 
 /** The muscle of a body segment, and its cover. The muscle is drawn first and the bands last, over the edges of what lies inside. */
-export interface Tissue {
+interface Tissue {
   readonly core: Shape;
   readonly bands: readonly Shape[];
 }

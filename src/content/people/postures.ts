@@ -58,7 +58,7 @@ export const POSTURES: Readonly<Record<Posture, PostureFrame>> = {
 };
 
 /** Neck, trunk and head; the trunk begins 7 cm below the hip joint. */
-export function upperBodyShapes(hipY: number, trunkLength: number, hipX: number, seated = false): Shape[] {
+function upperBodyShapes(hipY: number, trunkLength: number, hipX: number, seated = false): Shape[] {
   const shoulderY = hipY + trunkLength;
   const neck = [NECK_X, shoulderY - 0.005, shoulderY + 0.095] as const;
   const head = [0.006, shoulderY + 0.205] as const;
@@ -71,7 +71,7 @@ export function upperBodyShapes(hipY: number, trunkLength: number, hipX: number,
 }
 
 /** Where the elbow of an arm lies between a shoulder and a wrist. Out of reach, the arm points straight at the wrist. */
-export function twoLinkElbow([ax, ay]: Point, [bx, by]: Point, upper: number, lower: number): Point {
+function twoLinkElbow([ax, ay]: Point, [bx, by]: Point, upper: number, lower: number): Point {
   const reach = Math.hypot(bx - ax, by - ay) || 1;
   const [ex, ey] = direction([ax, ay], [bx, by]);
   const along = Math.min(upper, (upper * upper - lower * lower + reach * reach) / (2 * reach));

@@ -106,7 +106,7 @@ function trunkInset(bottomY: number, topY: number): InsetOutline {
   };
 }
 
-export function simpleTorsoShapes(bottomY: number, topY: number): Shape[] {
+function simpleTorsoShapes(bottomY: number, topY: number): Shape[] {
   const tall = topY - bottomY;
   const height = (f: number) => bottomY + f * tall;
   const innerFront = (f: number) => profileAt(TRUNK_FRONT, f) + mm(22);
@@ -209,7 +209,7 @@ export function simpleTorsoShapes(bottomY: number, topY: number): Shape[] {
   return shapes;
 }
 
-export function simpleNeckShapes(x: number, bottomY: number, topY: number): Shape[] {
+function simpleNeckShapes(x: number, bottomY: number, topY: number): Shape[] {
   const { core, bands } = leanTissue(capsuleInset([x, bottomY], [x, topY], mm(56)), "pescoço", SIMPLE_SKIN);
   return [
     core,
@@ -223,7 +223,7 @@ export function simpleNeckShapes(x: number, bottomY: number, topY: number): Shap
   ];
 }
 
-export function simpleHeadShapes(cx: number, cy: number, size: number): Shape[] {
+function simpleHeadShapes(cx: number, cy: number, size: number): Shape[] {
   const w = 0.86 * size;
   const at = (x: number, y: number): Point => [cx + x * w, cy + y * size];
   const rough = SIMPLE_HEAD_OUTLINE.map(([x, y]) => at(x, y));
@@ -247,7 +247,7 @@ export function simpleHeadShapes(cx: number, cy: number, size: number): Shape[] 
   ];
 }
 
-export function simpleArmShapes(shoulder: Point, elbow: Point, wrist: Point): Shape[] {
+function simpleArmShapes(shoulder: Point, elbow: Point, wrist: Point): Shape[] {
   const fingertips: Point = [wrist[0] + 0.34 * (wrist[0] - elbow[0]), wrist[1] + 0.34 * (wrist[1] - elbow[1])];
   const upper = tissueBands(capsuleInset(shoulder, elbow, mm(46)), "braço", SIMPLE_SKIN, mm(10));
   const lower = tissueBands(capsuleInset(elbow, wrist, mm(36)), "antebraço", SIMPLE_SKIN, mm(8));
@@ -259,7 +259,7 @@ export function simpleArmShapes(shoulder: Point, elbow: Point, wrist: Point): Sh
   ];
 }
 
-export function simpleLegShapes(hip: Point, knee: Point, ankle: Point, toe: Point): Shape[] {
+function simpleLegShapes(hip: Point, knee: Point, ankle: Point, toe: Point): Shape[] {
   const thigh = tissueBands(capsuleInset(hip, knee, mm(62)), "coxa", SIMPLE_SKIN, mm(12));
   const shin = tissueBands(capsuleInset(knee, ankle, mm(44)), "perna", SIMPLE_SKIN, mm(9));
   const foot = leanTissue(capsuleInset(ankle, toe, mm(24)), "pé", SIMPLE_SKIN);
@@ -270,7 +270,7 @@ export function simpleLegShapes(hip: Point, knee: Point, ankle: Point, toe: Poin
   ];
 }
 
-export function simpleUpperBody(hipY: number, trunkLength: number): Shape[] {
+function simpleUpperBody(hipY: number, trunkLength: number): Shape[] {
   const shoulderY = hipY + trunkLength;
   return [
     ...simpleNeckShapes(0.012, shoulderY - 0.005, shoulderY + 0.095),

@@ -128,7 +128,7 @@ export function profileBand(
   return far.length < 2 ? null : [...near, ...far.toReversed().flat()];
 }
 
-export interface NoseFuzeMaterials {
+interface NoseFuzeMaterials {
   readonly collar: string;
   readonly body: string;
   readonly cap: string;
@@ -137,7 +137,7 @@ export interface NoseFuzeMaterials {
 }
 
 /** The nose of the round, where the fuze continues it. */
-export interface NoseProfile {
+interface NoseProfile {
   readonly r: number;
   readonly noseLen: number;
   readonly pointiness: number;

@@ -47,16 +47,11 @@ export function readEmbeddedDesign(
   return { defaultSpeed: def.defaultSpeed, params: { ...def.params }, art: { w, h, cell, data } };
 }
 
-export function pixelDefFromDesign(
-  design: EmbeddedDesign,
-  id: string,
-  name: string,
-  extra: ProjectileExtra,
-): ProjectileDef {
+function pixelDefFromDesign(design: EmbeddedDesign, id: string, name: string, extra: ProjectileExtra): ProjectileDef {
   return { id, name, family: "pixels", ...readEmbeddedDesign(design, id), ...extra };
 }
 
-export interface MissileSpec {
+interface MissileSpec {
   readonly id: string;
   readonly name: string;
   readonly roundClass: string;
@@ -65,10 +60,7 @@ export interface MissileSpec {
 }
 
 /** The tag "missile", by which the catalogue and the composer know missiles, comes first. */
-export function missileFromDesign(
-  design: EmbeddedDesign,
-  { id, name, roundClass, facts, meta }: MissileSpec,
-): ProjectileDef {
+function missileFromDesign(design: EmbeddedDesign, { id, name, roundClass, facts, meta }: MissileSpec): ProjectileDef {
   const tags = ["missile", ...(meta.tags ?? [])];
   return pixelDefFromDesign(design, id, name, { roundClass, missile: facts, ...meta, tags });
 }

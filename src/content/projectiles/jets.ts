@@ -25,7 +25,7 @@ const JET_WIDTH = 3;
 /** From and to, m. */
 type Span = readonly [from: number, to: number];
 
-export interface LinerMeasure {
+interface LinerMeasure {
   /** Of the liner's section, m². */
   readonly area: number;
   readonly metal: string;
@@ -144,7 +144,7 @@ export function jetFor(def: ProjectileDef): ProjectileDef | null {
 }
 
 /** Where the liner stands across the round when it lies off its middle. */
-export function jetBand(def: ProjectileDef): Span | undefined {
+function jetBand(def: ProjectileDef): Span | undefined {
   return mainJetOf(def).band;
 }
 

@@ -10,7 +10,7 @@ const COPPER = materialIndex("copper");
 /** Lowest and highest y, m. */
 type Band = readonly [from: number, to: number];
 
-export interface LinerWidth {
+interface LinerWidth {
   /** Across the projectile, m. */
   readonly width: number;
   /** Where the liner stands when it lies off the projectile's middle. */

@@ -7,20 +7,20 @@ import type { PixelArt } from "../sceneTypes";
 export type ProjectileFamily = "bullet" | "rod" | "cylinder" | "sphere" | "pixels";
 
 /** A layer of a material round or under another one. */
-export interface MaterialLayer {
+interface MaterialLayer {
   /** m */
   readonly thickness: number;
   readonly material: string;
 }
 
 /** A stretch of a material along the axis. */
-export interface MaterialStretch {
+interface MaterialStretch {
   /** m */
   readonly length: number;
   readonly material: string;
 }
 
-export interface ProjectileFins {
+interface ProjectileFins {
   /** From tip to tip, m. */
   readonly span: number;
   /** m */
@@ -30,7 +30,7 @@ export interface ProjectileFins {
   readonly calibre?: boolean;
 }
 
-export interface ProjectileFiller {
+interface ProjectileFiller {
   readonly material: string;
   /** kg */
   readonly mass: number;
@@ -125,11 +125,11 @@ export const DEFAULT_PROJECTILE_PARAMS: ProjectileParams = {
 };
 
 /** Drawn filler of a capped shell over the real one: in a flat section a real charge would hardly burst the shell. */
-export const FILLER_SCALE = envKnob("TARVEX_FILLER", 15);
+const FILLER_SCALE = envKnob("TARVEX_FILLER", 15);
 /** Muzzle speed of a capped shell with a filler over the real one. */
-export const HE_SPEED_BOOST = envKnob("TARVEX_BOOST", 1.1);
+const HE_SPEED_BOOST = envKnob("TARVEX_BOOST", 1.1);
 /** Base fuze of a capped shell, s. */
-export const FUZE_DELAY = 0.00097;
+const FUZE_DELAY = 0.00097;
 
 export function withDefaultParams(params: Partial<ProjectileParams>): ProjectileParams {
   return { ...DEFAULT_PROJECTILE_PARAMS, ...params };
@@ -148,7 +148,7 @@ export function bulletDef(
   return { id, name, family: "bullet", defaultSpeed: speed, params: withDefaultParams(params), ...extra };
 }
 
-export interface CappedShellOptions extends Omit<ProjectileExtra, "params"> {
+interface CappedShellOptions extends Omit<ProjectileExtra, "params"> {
   /** "steel_hha" when absent. */
   readonly core?: string;
   /** The real charge. */

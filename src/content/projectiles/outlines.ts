@@ -86,7 +86,7 @@ export function noseLength({ windshield, caliber, noseFraction }: ProjectilePara
 }
 
 /** Where a base fuze lies: distances from the base of the round, and widths. */
-export interface FuzeLayout {
+interface FuzeLayout {
   readonly fuzeFrom: number;
   readonly pelletFrom: number;
   readonly chargeFrom: number;

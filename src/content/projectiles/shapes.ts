@@ -184,7 +184,7 @@ function cavities({ params, length, base, front, nose }: RoundBody): Shape[] {
 }
 
 /** A long rod with fins, a ballistic cap or both. */
-export function finnedRodShapes(params: ProjectileParams): Shape[] {
+function finnedRodShapes(params: ProjectileParams): Shape[] {
   const { caliber, core, fins, windshield, jacket, tip } = params;
   const radius = caliber / 2;
   const cap = windshieldLength(params);

@@ -30,11 +30,11 @@ const DRIVER_RECLINE = 40;
 
 const DRIVER_FRONT = dummyFrontProfile("reclined");
 
-export function hullInnerRoof({ hullHeight, roof }: TankSpec): number {
+function hullInnerRoof({ hullHeight, roof }: TankSpec): number {
   return hullHeight / 2 - roof.thickness;
 }
 
-export function turretInnerRoof({ hullHeight, turret }: TankSpec): number {
+function turretInnerRoof({ hullHeight, turret }: TankSpec): number {
   return hullHeight / 2 + turret.height - turret.roof.thickness;
 }
 
@@ -49,7 +49,7 @@ export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurem
 }
 
 /** x of the inner face of the hull's front at each height; infinite where there is none. */
-export function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
+function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
   if (spec.measured) {
     const { inside } = plateRunShapes(spec.measured.hull, true);
     const closed = [...inside, inside[0]];
@@ -66,14 +66,14 @@ export function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
 }
 
 /** The preferred height, lowered to keep clear of the ceiling, but never so low that the figure sinks into the floor. */
-export function seatHeight(floorY: number, ceilingY: number, extents: FigureExtents, preferred: number): number {
+function seatHeight(floorY: number, ceilingY: number, extents: FigureExtents, preferred: number): number {
   const lowest = floorY + extents.below;
   const highest = ceilingY - extents.above - CREW_CLEARANCE;
   return Math.max(lowest, Math.min(floorY + preferred, highest));
 }
 
 /** As far forward as the hull lets the reclined figure sit, at every height that it takes up. */
-export function driverPosition(spec: TankSpec): Point {
+function driverPosition(spec: TankSpec): Point {
   const y = seatHeight(hullFrame(spec).floor, hullInnerRoof(spec), DUMMY_EXTENTS.reclined, DRIVER_SEAT_HEIGHT);
   const bulkhead = spec.measured?.engineAhead ? spec.measured.firewall + mm(4) : Number.NEGATIVE_INFINITY;
   const innerFrontAt = hullInnerFrontAt(spec);
@@ -84,7 +84,7 @@ export function driverPosition(spec: TankSpec): Point {
 }
 
 /** In the front of the turret, but clear of the driver. */
-export function gunnerPosition(spec: TankSpec, driver = driverPosition(spec)): Point {
+function gunnerPosition(spec: TankSpec, driver = driverPosition(spec)): Point {
   const { turret, measured } = spec;
   const { sitting, reclined } = DUMMY_EXTENTS;
   const x = Math.max(

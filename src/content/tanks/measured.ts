@@ -31,7 +31,7 @@ export interface PlateRun {
   readonly welded?: false;
 }
 
-export interface PlateOutline {
+interface PlateOutline {
   readonly from: Point;
   readonly runs: readonly PlateRun[];
 }

@@ -13,12 +13,12 @@ export interface TankPlate {
   readonly material: string;
 }
 
-export interface SlopedPlate extends TankPlate {
+interface SlopedPlate extends TankPlate {
   readonly angle: number;
 }
 
 /** The outermost layer comes first. */
-export interface ArmourStack {
+interface ArmourStack {
   readonly layers: readonly TargetLayer[];
   readonly angle: number;
 }
@@ -34,7 +34,7 @@ export interface TankTurret {
   readonly mantlet?: TankPlate & { readonly height: number };
 }
 
-export interface TankEngine {
+interface TankEngine {
   readonly length: number;
   readonly height: number;
   /** Material of the fuel. */
@@ -134,7 +134,7 @@ export interface GunSection extends GunTube {
   readonly core?: GunTube;
 }
 
-export interface MeasuredGun {
+interface MeasuredGun {
   /** Height of the axis. */
   readonly y: number;
   /** x of the muzzle. */
@@ -195,7 +195,7 @@ export function castLayers(thickness: number, label?: string): TargetLayer[] {
 }
 
 /** The lines of a hull that its plates and its contents are placed by. */
-export interface HullFrame {
+interface HullFrame {
   /** Heights: the belly, the floor inside, the nose and the roof line. */
   readonly belly: number;
   readonly floor: number;

@@ -140,7 +140,7 @@ function runLayers({ thickness, label }: ArmourRun, layers: readonly TargetLayer
   });
 }
 
-export interface PlatedOutline {
+interface PlatedOutline {
   readonly plates: readonly Shape[];
   /** The line of the inner faces; it crosses the openings. */
   readonly inside: readonly Point[];

@@ -43,7 +43,7 @@ export const POSTURE_DUMMY_IDS: Readonly<Record<Posture, string>> = {
   standing: "dummy_standing",
 };
 
-export function checkMaterialId(id: string | null): string | null {
+function checkMaterialId(id: string | null): string | null {
   if (id !== null && !MATERIAL_INDEX.has(id)) {
     throw new Error(`Material desconhecido: "${id}". A lista sai de: npm run materials`);
   }
@@ -169,7 +169,7 @@ export function drawnLoop(
   return drawnPolyline([...points, ...points.slice(0, 2)], width, material, label);
 }
 
-export function mapDrawnPoints(list: readonly DrawnShape[], f: (x: number, y: number) => Point): DrawnShape[] {
+function mapDrawnPoints(list: readonly DrawnShape[], f: (x: number, y: number) => Point): DrawnShape[] {
   return list.map((part) => {
     const pontos: number[] = [];
     for (let i = 0; i + 1 < part.pontos.length; i += 2) pontos.push(...f(part.pontos[i], part.pontos[i + 1]));
@@ -237,7 +237,7 @@ export function offsetPolyline(points: readonly Point[], d: number): Point[] {
   });
 }
 
-export interface WheelOptions {
+interface WheelOptions {
   /** Height of the hub; the tyre stands on the ground when absent. */
   readonly cy?: number;
   /** Material of the rim; "al_6061" when absent. */
@@ -305,7 +305,7 @@ export function cabCrewSeat(x: number, floorY: number): DrawnCrewSeat {
   return { postura: "sitting", assento: [x, floorY + 0.42], reclina: 6 };
 }
 
-export function drawnShapesToShapes(list: readonly DrawnShape[]): Shape[] {
+function drawnShapesToShapes(list: readonly DrawnShape[]): Shape[] {
   return list.map(({ pontos, material, rotulo }, z) => ({
     geom: { kind: "polygon", points: pontos },
     fill: material === null ? { type: "empty" } : { type: "material", material },

@@ -12,7 +12,7 @@ import {
   POSTURE_DUMMY_IDS,
 } from "./drawnKit";
 
-export interface FittingDummyFrame {
+interface FittingDummyFrame {
   /** The parts of the figure in its own frame. */
   readonly polys: readonly PolygonRecord[];
   /** From the drawing into that frame. */
@@ -55,7 +55,7 @@ export function fittingDummyFrame(seat: DrawnCrewSeat): FittingDummyFrame {
 }
 
 /** The points of the figure's parts, where it sits in the drawing. */
-export function fittingDummyOutline(seat: DrawnCrewSeat): Point[] {
+function fittingDummyOutline(seat: DrawnCrewSeat): Point[] {
   const { polys, seat: own } = seatFigure(seat);
   const [x0, y0] = seat.assento;
   const lean = -degToRad(seat.reclina ?? 0);
@@ -70,7 +70,7 @@ function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {
 }
 
 /** The lowest point of the seated figure in each column; NaN where it has none. */
-export function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, yStart: number, step = 0.01): Point[] {
+function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, yStart: number, step = 0.01): Point[] {
   const { polys, paraDentro } = fittingDummyFrame(seat);
   const highest = seat.assento[1] + 0.4;
   const underside: Point[] = [];
@@ -125,7 +125,7 @@ export function seatBack(seat: DrawnCrewSeat, to: number, from = 0.03, recline =
   return { reach, deg: 90 - recline, at: (behind, up) => [x0 + behind * c + up * s, y0 - behind * s + up * c] };
 }
 
-export interface BackrestOptions {
+interface BackrestOptions {
   /** Thickness of the pad; 0.1 when absent. */
   readonly espessura?: number;
   /** Length of the pad; 0.62 when absent. */

@@ -37,7 +37,7 @@ export function blockTarget(
   return { id, name, spec: { kind: "block", width, height, material }, anchoring: "block", ...extra };
 }
 
-export interface CustomRect {
+interface CustomRect {
   /** Centre. */
   readonly x: number;
   readonly y: number;

@@ -14,14 +14,14 @@ export interface TargetLayer {
   readonly welded?: boolean;
 }
 
-export interface LayeredSpec {
+interface LayeredSpec {
   readonly kind: "layered";
   /** Side by side along x; the first one faces the shots. */
   readonly layers: readonly TargetLayer[];
   readonly height: number;
 }
 
-export interface BlockSpec {
+interface BlockSpec {
   readonly kind: "block";
   readonly width: number;
   readonly height: number;

@@ -64,7 +64,7 @@ const LIVE_SOURCES = CELL_KINDS.map((kind) =>
 
 /** Larger circuits would hold the page for too long: so many devices and powered nets together, and so many cells. */
 export const MOST_PARTS = 4000;
-export const MOST_CIRCUIT_CELLS = 400_000;
+const MOST_CIRCUIT_CELLS = 400_000;
 
 /**
  * A net is what conductors form that join where they touch; sources and fuses belong to nets. A device is one patch of

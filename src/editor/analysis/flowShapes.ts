@@ -20,7 +20,7 @@ const ARC_FLASH = 0.16;
 const ARC_INTERVAL = 0.6;
 
 /** A canvas colour. */
-export function rgbaString([red, green, blue]: GlowColour, alpha: number): string {
+function rgbaString([red, green, blue]: GlowColour, alpha: number): string {
   const byte = (part: number) => Math.round(part * 255);
   return `rgba(${byte(red)},${byte(green)},${byte(blue)},${alpha.toFixed(3)})`;
 }
@@ -202,7 +202,7 @@ function drawArcs(pen: Pen, { arcs }: EnergyMap, { T, P, F }: PlanMoment): void 
 }
 
 /** One jagged arc between two points of the screen; the same seed gives the same path. */
-export function drawArcBolt(
+function drawArcBolt(
   context: CanvasRenderingContext2D,
   x0: number,
   y0: number,

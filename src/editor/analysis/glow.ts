@@ -81,7 +81,7 @@ function channel(value: number): number {
 }
 
 /** A pulse where x is 0, with a tail behind it and the rise of the next one `spacing` away. */
-export function pulseEnvelope(x: number, spacing: number, tail: number, front: number): number {
+function pulseEnvelope(x: number, spacing: number, tail: number, front: number): number {
   const ahead = (spacing - x) / front;
   return Math.max(Math.exp(-x / tail), Math.exp(-ahead * ahead));
 }
@@ -97,7 +97,7 @@ function flashEnvelope(x: number): number {
 }
 
 /** The same number in [0, 1) for the same whole numbers. */
-export function sparkHash(a: number, b: number): number {
+function sparkHash(a: number, b: number): number {
   let n = Math.imul(a ^ 1540483477, 668265261) ^ Math.imul(b + 374761393, 2654435761);
   n = Math.imul(n ^ (n >>> 15), 2246822507);
   return ((n ^ (n >>> 13)) >>> 0) / 2 ** 32;

@@ -56,7 +56,7 @@ function tileAt(col: number, row: number, w: number): number {
 }
 
 /** One cell with its mirror images. */
-export function plotCell(art: PixelArt, col: number, row: number, options: PaintOptions): void {
+function plotCell(art: PixelArt, col: number, row: number, options: PaintOptions): void {
   const { mirrorX, mirrorY } = options;
   const acrossX = art.w - 1 - col;
   const acrossY = art.h - 1 - row;

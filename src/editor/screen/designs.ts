@@ -40,13 +40,13 @@ export function carriedProps({ massScale, bending, damping }: TargetDef): Carrie
 }
 
 /** With some free sheet round what will be drawn. */
-export function padBounds([x0, y0, x1, y1]: Box): Box {
+function padBounds([x0, y0, x1, y1]: Box): Box {
   const margin = 0.06 * Math.max(x1 - x0, y1 - y0);
   return [x0 - margin, y0 - margin, x1 + margin, y1 + margin];
 }
 
 /** About 200 cells on the longer side, m. */
-export function rasterCellSize(side: number): number {
+function rasterCellSize(side: number): number {
   return Math.max(side / MAX_RASTER_CELLS, clamp(side / 200, 0.0005, 0.008));
 }
 

@@ -29,7 +29,7 @@ const MEASURE_GAP = 125;
 const MEASURE_SHARE = 8;
 
 /** What is painted. */
-export interface DrawingStats {
+interface DrawingStats {
   readonly cells: number;
   readonly widthMm: number;
   readonly heightMm: number;

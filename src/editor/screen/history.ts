@@ -14,7 +14,7 @@ export interface SheetHistory {
 
 export const NO_HISTORY: SheetHistory = { past: [], future: [] };
 
-export interface HistoryStep {
+interface HistoryStep {
   readonly sheet: PixelArt;
   readonly history: SheetHistory;
 }

@@ -28,7 +28,7 @@ export function criticalityMessage({ ratio, material, span, criticalSpan }: Crit
   return translate(ratio >= APPROACHING_RATIO ? "paint.crit.approaching" : "paint.crit.sub", { ...sizes, pct });
 }
 
-export interface CircuitMessage {
+interface CircuitMessage {
   readonly text: string;
   readonly tone: "ok" | "bad" | "warn";
 }

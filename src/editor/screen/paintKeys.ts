@@ -51,7 +51,7 @@ export function sanitizeKeyMap(stored: Readonly<Record<string, unknown>>): Paint
   return { ...PAINT_KEY_DEFAULTS, ...map };
 }
 
-export function loadPaintKeys(): PaintKeyMap {
+function loadPaintKeys(): PaintKeyMap {
   return sanitizeKeyMap(readStoredRecord(KEYS_STORAGE_KEY));
 }
 

@@ -10,8 +10,8 @@ import { replaceValue } from "../canvas/raster";
 import { type Editor, type EditorState, measureDrawing } from "./editor";
 import { presetSheet, type SheetPreset } from "./sheetPresets";
 
-export const MIN_CELL_MM = 0.05;
-export const MAX_CELL_MM = 1000;
+const MIN_CELL_MM = 0.05;
+const MAX_CELL_MM = 1000;
 
 /** Erases every cell of the selected material. */
 export function clearMaterial(editor: Editor): void {

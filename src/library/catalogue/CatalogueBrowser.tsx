@@ -27,7 +27,7 @@ import { type CatalogueItem, MINE_GROUP } from "./catalogueItems";
 /** Where the actions of an item stand: under a full card, under a small one, or at the foot of the detail sheet. */
 export type ActionPlace = "card" | "mini" | "sheet";
 
-export interface SelectedItem {
+interface SelectedItem {
   readonly kind: DesignKind;
   readonly id: string;
 }

@@ -15,7 +15,7 @@ export const FAVOURITES_GROUP = "favorites";
 
 export type ShownKind = typeof ALL | DesignKind;
 
-export interface Filter {
+interface Filter {
   readonly kind: ShownKind;
   readonly group: string;
   /** As typed. */

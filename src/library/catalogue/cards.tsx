@@ -47,7 +47,7 @@ interface FactRowProps {
   readonly wide?: boolean;
 }
 
-export function FactRow({ label, value, note, wide }: FactRowProps) {
+function FactRow({ label, value, note, wide }: FactRowProps) {
   return (
     <div className={classNames(styles.fact, wide && styles.wide)}>
       <dt>{label}</dt>

@@ -26,13 +26,13 @@ interface ItemFacts {
   readonly search: string;
 }
 
-export interface ProjectileItem extends ItemFacts {
+interface ProjectileItem extends ItemFacts {
   readonly kind: "projectile";
   readonly projectile: ProjectileDef;
   readonly target: null;
 }
 
-export interface TargetItem extends ItemFacts {
+interface TargetItem extends ItemFacts {
   readonly kind: "target";
   readonly projectile: null;
   readonly target: TargetDef;
@@ -98,7 +98,7 @@ const BODY_IDS = new Set(BODY_TARGETS.map(({ id }) => id));
 const STRUCTURE_IDS = new Set(DRAWN_STRUCTURES.map(({ id }) => id));
 
 /** What looks best comes first: vehicles, people, buildings, then all else and the user's own. */
-export function builtInTargetRank({ id, vehicle, cut }: TargetDef): number {
+function builtInTargetRank({ id, vehicle, cut }: TargetDef): number {
   if (!isBuiltinTarget(id)) return 3;
   if (vehicle || cut) return 0;
   if (BODY_IDS.has(id)) return 1;

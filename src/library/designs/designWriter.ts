@@ -67,7 +67,7 @@ export function designFileName(entries: readonly DesignEntry[]): string {
   return `${baseName(entries)}.tarvex.json`;
 }
 
-export interface DesignFileText {
+interface DesignFileText {
   readonly name: string;
   readonly text: string;
 }

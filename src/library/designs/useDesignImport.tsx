@@ -52,7 +52,7 @@ function importNotice({ saved, renamed }: ImportSummary, problems: readonly stri
   return [`${count}${clause}.`, ...problems].join(" ");
 }
 
-export interface DesignImport {
+interface DesignImport {
   /** Lets the user choose a file. Must be called while a click is handled. */
   readonly bringIn: () => void;
   /** The question about designs that are here already. */

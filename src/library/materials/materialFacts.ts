@@ -27,7 +27,7 @@ import {
 /** The hint explains the number. */
 export type FactPair = readonly [label: string, value: string, hint?: string];
 
-export interface InfoSection {
+interface InfoSection {
   /** Text key. */
   readonly title: string;
   readonly rows: readonly FactPair[];
@@ -136,7 +136,7 @@ const ELECTRIC_FACTS: Readonly<
   lamp: ({ nominalPower = 0 }) => [fact("fact.power", withUnit(nominalPower, "unit.W"))],
 };
 
-export function electricFacts(material: Material): FactPair[] {
+function electricFacts(material: Material): FactPair[] {
   const { electric } = material;
   if (electric) return ELECTRIC_FACTS[electric.kind]?.(electric, material) ?? [];
   if (deviceKindOf(material) !== DEVICE_KIND.METAL) return [];
@@ -172,7 +172,7 @@ function neutronPath(key: string, sigma = 0): FactPair[] {
   return [[translate(key), mfp, translate(`${key}Hint`, { mfp })]];
 }
 
-export function nuclearFacts(material: Material): FactPair[] {
+function nuclearFacts(material: Material): FactPair[] {
   const { nuclear } = material;
   if (!nuclear) return [];
   const rows = [
@@ -301,7 +301,7 @@ function yesOrNo(holds: boolean): string {
   return translate(holds ? "info.yes" : "info.no");
 }
 
-export function electricInfoRows(material: Material): FactPair[] {
+function electricInfoRows(material: Material): FactPair[] {
   const kind = deviceKindOf(material);
   const conducts = CONDUCTING_KINDS.has(kind);
   const rows: FactPair[] = [];

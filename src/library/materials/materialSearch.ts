@@ -14,7 +14,7 @@ export interface ListedMaterial {
   readonly name: string;
 }
 
-export interface MaterialGroup {
+interface MaterialGroup {
   readonly category: MaterialCategory;
   readonly materials: readonly ListedMaterial[];
 }

@@ -36,7 +36,7 @@ export function paintSwatch(pixels: Uint8ClampedArray, index: number): void {
 }
 
 /** The texture as a PNG data address; the empty text for an unknown index and where there is no page to draw on. */
-export function materialSwatch(index: number): string {
+function materialSwatch(index: number): string {
   const known = finished.get(index);
   if (known !== undefined) return known;
   if (MATERIALS[index] === undefined || typeof document === "undefined") return "";

@@ -29,12 +29,12 @@ function changing(attribute: string, values: string, seconds: number): string {
   return `<animate attributeName="${attribute}" values="${values}" dur="${seconds}s" repeatCount="indefinite"/>`;
 }
 
-export function pulseAnimation(from: number, to: number, seconds: number): string {
+function pulseAnimation(from: number, to: number, seconds: number): string {
   return changing("opacity", `${from};${to};${from}`, seconds);
 }
 
 /** Round the middle of the picture. */
-export function spinAnimation(seconds: number, reverse = false): string {
+function spinAnimation(seconds: number, reverse = false): string {
   const [from, to] = reverse ? [360, 0] : [0, 360];
   return `<animateTransform attributeName="transform" type="rotate" from="${from} 16 16" to="${to} 16 16" dur="${seconds}s" repeatCount="indefinite"/>`;
 }
@@ -292,12 +292,12 @@ const SCIFI_ICONS: ReadonlyMap<string, ScifiIcon> = new Map([
 ]);
 
 /** The CSS image of an icon's body. */
-export function svgDataUrl(body: string): string {
+function svgDataUrl(body: string): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32">${body}</svg>`;
   return `url("data:image/svg+xml;utf8,${encodeURIComponent(svg)}")`;
 }
 
-export function prefersReducedMotion(): boolean {
+function prefersReducedMotion(): boolean {
   try {
     return matchMedia("(prefers-reduced-motion: reduce)").matches;
   } catch {

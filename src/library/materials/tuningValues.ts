@@ -15,7 +15,7 @@ import { formatCount, formatKelvinAsCelsius, formatShortLength } from "../units"
 export const SLIDER_STEPS = 1000;
 
 /** Without trailing zeros. */
-export function threeSignificant(value: number): string {
+function threeSignificant(value: number): string {
   return String(Number(value.toPrecision(3)));
 }
 

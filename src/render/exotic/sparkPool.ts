@@ -10,7 +10,7 @@ const ORPHAN_TIME = 0.5;
 /** Floats of a square: its shape, place, and five values of that shape. */
 export const BEAM_FLOATS = 8;
 
-export interface Spark {
+interface Spark {
   readonly shape: number;
   readonly palette: number;
   /** m */

@@ -21,7 +21,7 @@ import {
   resolveGuardLevels,
 } from "./guardLevels";
 
-export function compileShader(gl: WebGL2RenderingContext, type: GLenum, source: string): WebGLShader {
+function compileShader(gl: WebGL2RenderingContext, type: GLenum, source: string): WebGLShader {
   const shader = gl.createShader(type);
   if (!shader) throw new Error("createShader falhou");
   gl.shaderSource(shader, source);
@@ -32,7 +32,7 @@ export function compileShader(gl: WebGL2RenderingContext, type: GLenum, source: 
   throw new Error(`Erro de shader: ${log}\n${source}`);
 }
 
-export function linkProgram(gl: WebGL2RenderingContext, vertexSource: string, fragmentSource: string): WebGLProgram {
+function linkProgram(gl: WebGL2RenderingContext, vertexSource: string, fragmentSource: string): WebGLProgram {
   const program = gl.createProgram();
   if (!program) throw new Error("createProgram falhou");
   const vertex = compileShader(gl, gl.VERTEX_SHADER, vertexSource);
@@ -57,7 +57,7 @@ export function isShaderRefusal(error: unknown): boolean {
 /** Null stands for a uniform that the program doesn't use; setting it does nothing. */
 export type UniformLocations<Name extends string> = Readonly<Record<Name, WebGLUniformLocation | null>>;
 
-export function uniformLocations<Name extends string>(
+function uniformLocations<Name extends string>(
   gl: WebGL2RenderingContext,
   program: WebGLProgram,
   names: readonly Name[],
@@ -78,7 +78,7 @@ export function gpuRendererName(gl: WebGL2RenderingContext): string {
 }
 
 /** The phone shell's memory: what is written here outlives the death of the process. */
-export interface GpuGuardBridge {
+interface GpuGuardBridge {
   state(): string;
   mark(step: string): void;
   save(text: string): void;
@@ -89,7 +89,7 @@ function isGuardBridge(value: unknown): value is GpuGuardBridge {
   return ["state", "mark", "save"].every((name) => typeof Reflect.get(value, name) === "function");
 }
 
-export function gpuGuardBridge(): GpuGuardBridge | null {
+function gpuGuardBridge(): GpuGuardBridge | null {
   const bridge: unknown = Reflect.get(globalThis, "TarvexGpuGuard");
   return isGuardBridge(bridge) ? bridge : null;
 }
@@ -262,7 +262,7 @@ function gpuQuirkLevels(rendererName: string, userAgent: string): PerProgram<num
   return mayCrash ? { particle: 1, comp: 1, fireball: 1 } : {};
 }
 
-export interface OpenedGuard {
+interface OpenedGuard {
   readonly session: GpuGuardSession;
   /** The program that was stepped down because the previous process died in it. */
   readonly escalated: GuardedProgram | null;

@@ -254,7 +254,7 @@ function stepsDown(state: GpuGuardState, program: GuardedProgram, level: number,
   return true;
 }
 
-export interface ResolvedGuard {
+interface ResolvedGuard {
   readonly levels: GuardLevels;
   readonly state: GpuGuardState;
   /** The program that was stepped down because the previous process died in it. */

@@ -13,7 +13,7 @@ export const PUFF_KIND = {
   SHAKE_DUST: 4,
 } as const;
 
-export type DustKind = (typeof PUFF_KIND)["FLOW_DUST" | "WAVE_DUST" | "SHAKE_DUST"];
+type DustKind = (typeof PUFF_KIND)["FLOW_DUST" | "WAVE_DUST" | "SHAKE_DUST"];
 
 export function isDust(kind: number): boolean {
   return kind >= PUFF_KIND.FLOW_DUST;

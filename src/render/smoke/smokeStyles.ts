@@ -126,7 +126,7 @@ export function smokeStyleOf(material: number): SmokeStyle | null {
   return SMOKE_STYLES[id] ?? (energetic.energyPerKg < LEAST_ENERGY ? null : GREY_SMOKE);
 }
 
-export interface DustColour {
+interface DustColour {
   readonly rgb: Colour;
   /** How much dust there is, next to that of concrete. */
   readonly amount: number;

@@ -14,7 +14,7 @@ export const MAX_BOND_MATERIALS = 65_536;
 /** Cells of the gas grid. */
 export const MAX_GAS_CELLS = 2 ** 28;
 
-export interface GasGridSize {
+interface GasGridSize {
   /** Side of a cell, m. */
   readonly cell: number;
   /** Room around the scene, m. */

@@ -51,11 +51,6 @@ export function recordKelvin(matter: number): number {
   return matter >>> 16;
 }
 
-/** The low byte of `PARTICLE_FLAGS`. */
-export function recordFlags(motion: number): number {
-  return motion & 255;
-}
-
 export function recordSpeedCode(motion: number): number {
   return motion >>> 24;
 }

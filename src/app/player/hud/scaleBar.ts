@@ -6,7 +6,7 @@ import type { HudSlots } from "../session/session";
 
 const SHORTEST_BAR = 120;
 
-export interface ScaleBar {
+interface ScaleBar {
   /** CSS pixels. */
   readonly width: number;
   readonly text: string;

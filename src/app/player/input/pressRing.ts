@@ -6,7 +6,7 @@ const RING_SIZE = 140;
 const HINT_MARGIN = 8;
 
 /** How far the hint moves sideways to stay on a stage of this width; one wider than the stage stays where it is. */
-export function hintShift(x: number, hintWidth: number, stageWidth: number): number {
+function hintShift(x: number, hintWidth: number, stageWidth: number): number {
   if (stageWidth <= hintWidth + 2 * HINT_MARGIN) return 0;
   const toLeftEdge = HINT_MARGIN + hintWidth / 2 - x;
   const toRightEdge = stageWidth - HINT_MARGIN - hintWidth / 2 - x;

@@ -57,7 +57,7 @@ export function effectsMove(layers: RenderLayers, playing: boolean): boolean {
   );
 }
 
-export interface PictureTimes {
+interface PictureTimes {
   /** The loop's time, s. */
   readonly t: number;
   /** Since the last picture, s. */

@@ -95,7 +95,7 @@ export function qualityForCost(cost: number, budgetMs: number): number {
   );
 }
 
-export interface CostSampler {
+interface CostSampler {
   /** A run starts. */
   begin(): void;
   /** Takes a frame: the cost of a substep in ms, the particles, and how many substeps it had. */

@@ -24,10 +24,10 @@ import { createCostSampler, type LighterScene } from "./qualityRules";
 import type { RenderLayers } from "./renderLayers";
 
 /** "compose": the stage is edited. "sim": a scene is loaded and shown. */
-export type PlayerMode = "compose" | "sim";
+type PlayerMode = "compose" | "sim";
 
 /** The lines that tell of the particle under the pointer; the place is in pixels of the stage. */
-export interface ProbeTooltip {
+interface ProbeTooltip {
   readonly x: number;
   readonly y: number;
   readonly lines: readonly string[];

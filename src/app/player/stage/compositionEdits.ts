@@ -50,9 +50,7 @@ export function findItem({ shots, targets }: Composition, kind: ItemKind, index:
   return index in targets ? { kind, placement: targets[index] } : null;
 }
 
-export function withoutLock<Placement extends { readonly locked?: boolean }>(
-  placement: Placement,
-): Omit<Placement, "locked"> {
+function withoutLock<Placement extends { readonly locked?: boolean }>(placement: Placement): Omit<Placement, "locked"> {
   const { locked: _, ...free } = placement;
   return free;
 }
@@ -93,7 +91,7 @@ export function toggleLock(composition: Composition, kind: ItemKind, index: numb
 }
 
 /** Absent fields equal empty ones; lists and records must be the same objects. */
-export function sameIgnoringLock(a: object, b: object): boolean {
+function sameIgnoringLock(a: object, b: object): boolean {
   const fields = new Set([...Object.keys(a), ...Object.keys(b)]);
   fields.delete("locked");
   return [...fields].every((field) => Reflect.get(a, field) === Reflect.get(b, field));

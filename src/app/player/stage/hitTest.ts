@@ -28,7 +28,7 @@ export interface ItemHit {
 export type HitResult = ButtonHit | ItemHit;
 
 /** The items of the stage with their marks, in the same order. */
-export interface StageItems {
+interface StageItems {
   readonly comp: Composition;
   readonly shots: readonly ShotMark[];
   readonly targets: readonly TargetMark[];

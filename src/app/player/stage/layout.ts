@@ -70,7 +70,7 @@ export function labelPlace([tipX, tipY]: Point, angle: number, text: string): La
   return { x: tipX + vx * away, y: tipY + vy * away, halfWidth };
 }
 
-export interface SpinMark {
+interface SpinMark {
   /** Path of the arc. */
   readonly arc: string;
   /** Points of its arrow head. */

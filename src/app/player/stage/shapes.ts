@@ -60,7 +60,7 @@ export function lockBadge(): SVGGElement {
   return group;
 }
 
-export function materialColour(id: string): string {
+function materialColour(id: string): string {
   const index = MATERIAL_INDEX.get(id);
   return index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
 }

@@ -14,7 +14,7 @@ interface RecorderProps {
 }
 
 /** Minutes and seconds. */
-export function formatClock(seconds: number): string {
+function formatClock(seconds: number): string {
   const twoDigits = (value: number) => String(value).padStart(2, "0");
   return `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
 }

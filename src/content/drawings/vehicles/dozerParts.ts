@@ -72,7 +72,7 @@ const TURBO_DIESEL: StraightSix = {
   rods: [0.02, 0.03, 0.1],
 };
 
-export function inlineSixTurboDiesel(x0: number, yCrank: number): DrawnShape[] {
+function inlineSixTurboDiesel(x0: number, yCrank: number): DrawnShape[] {
   const x = x0 + 0.924;
   // The upper run of the track passes behind the oil pan. What the oil leaves of it would be loose crumbs.
   const pan = drawnPolygon(path(TURBO_DIESEL.pan.run), null, "cárter (vão)");

@@ -12,7 +12,7 @@ import {
 } from "../../targets/drawnKit";
 import { fittedBackrest, fittedSeatCushion, type SeatBack } from "../../targets/fittedSeats";
 
-export interface BladeMake {
+interface BladeMake {
   readonly stations: number;
   readonly hubY: number;
   /** Thickness at the root; the tip is 25 mm thinner. */

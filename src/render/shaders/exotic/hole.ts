@@ -1,7 +1,7 @@
 // A black hole: it bends the light behind it, swallows what comes near, and wears a disk of glowing matter.
 
 /** The smallest horizon that is drawn, in device pixels. */
-export const MIN_EXOTIC_RADIUS_PX = 26;
+const MIN_EXOTIC_RADIUS_PX = 26;
 
 /** b: age in seconds, flash of its birth, spin, and how well it is fed. */
 export const HOLE = `

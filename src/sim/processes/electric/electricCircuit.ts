@@ -66,7 +66,7 @@ export class CircuitReport {
 }
 
 /** The nodes of a network: first its components, then its devices. Only the values of a group's root count. */
-export class CircuitNodes {
+class CircuitNodes {
   /** Leads to the group that a node has joined in this substep. */
   readonly parent: Int32Array;
   /** Capacitance (F), charge (C) and energy in capacitors (J). */

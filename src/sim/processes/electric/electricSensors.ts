@@ -20,7 +20,7 @@ const GLOWING_GAS = 1e6;
 const MAGNET_SHARE = 0.1;
 
 /** What the sensors can notice beyond the state. */
-export interface Surroundings {
+interface Surroundings {
   readonly substep: number;
   readonly grid: GasGrid;
   /** The user has pressed the remote button. */
@@ -272,7 +272,7 @@ function caughtNeutrons(state: SimState, device: number, substep: number, dt: nu
 }
 
 /** Length within the box of the way from (x, y) by (dx, dy). */
-export function clipLength({ x0, y0, x1, y1 }: Region, x: number, y: number, dx: number, dy: number): number {
+function clipLength({ x0, y0, x1, y1 }: Region, x: number, y: number, dx: number, dy: number): number {
   let from = 0;
   let to = 1;
   if (dx !== 0) {
@@ -287,7 +287,7 @@ export function clipLength({ x0, y0, x1, y1 }: Region, x: number, y: number, dx:
 }
 
 /** A draw from [0, 1) that three whole numbers decide. */
-export function electricRandom(a: number, b: number, c: number): number {
+function electricRandom(a: number, b: number, c: number): number {
   let r =
     Math.imul(a ^ 2654435769, 2246822507) ^ Math.imul(b + 668265263, 3266489909) ^ Math.imul(c + 374761393, 668265261);
   r ^= r >>> 15;

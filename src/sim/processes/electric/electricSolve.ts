@@ -129,7 +129,7 @@ export function solve({ state, nodes, nComp, dt }: Circuit): void {
 }
 
 /** Voltage at the end and in the long run, V, and the integrals of V and V² over the time. */
-export interface RcResult {
+interface RcResult {
   v1: number;
   vInf: number;
   j1: number;

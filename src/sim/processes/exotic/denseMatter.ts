@@ -35,7 +35,7 @@ const IS_DENSE = Uint8Array.from(MATERIALS, ({ exotic }) => (exotic?.kind === "d
 const ANY_MATERIAL = new Uint8Array(MATERIALS.length).fill(1);
 
 /** All dense matter of one material in one body. */
-export interface DenseGroup extends LiveGroup {
+interface DenseGroup extends LiveGroup {
   readonly body: number;
   /** Pull at the distance of one side length, m/s². */
   readonly gravity: number;

@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import type { SimState } from "../../state/SimState";
 
-export interface MatterGroup {
+interface MatterGroup {
   readonly mat: number;
   readonly body: number;
   /** Its particles. */

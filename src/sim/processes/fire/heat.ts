@@ -200,7 +200,7 @@ function heatCapacity(inverse: number): number {
 }
 
 /** Takes a particle that has turned to vapour out of the run. */
-export function vaporizeParticle(
+function vaporizeParticle(
   state: SimState,
   particle: number,
   eventValue: number,

@@ -417,7 +417,7 @@ export function ignite(state: SimState, particle: number, temperature: number, s
 }
 
 /** Lets a particle detonate at the given time; false when it can't, or is about to already. */
-export function startReacting(state: SimState, particle: number, time: number): boolean {
+function startReacting(state: SimState, particle: number, time: number): boolean {
   const { flags, reactAt, matId, matEnergy, chunkOf, chunkReacting } = state;
   if ((flags[particle] & (ALIVE | REACTING | SPENT)) !== ALIVE || !(matEnergy[matId[particle]] > 0)) return false;
   if ((flags[particle] & BURNING) === 0) chunkReacting[chunkOf[particle]]++;

@@ -18,7 +18,7 @@ const EDGE_CELLS = 1023;
 const TURN = 2 * Math.PI;
 
 /** One exposure of the matter around a fireball. Lengths in m. */
-export interface Exposure {
+interface Exposure {
   readonly x: number;
   readonly y: number;
   /** Light reaches from here to there; beyond `full` it weakens with the square of the distance. */

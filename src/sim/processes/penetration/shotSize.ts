@@ -6,7 +6,7 @@ import type { SimState } from "../../state/SimState";
 /** A shot with more kinetic energy per metre of depth × width is a fast one, J. */
 const FAST_SHOT_ENERGY = 6e4;
 
-export interface ShotSize {
+interface ShotSize {
   /** Extent of its particles' centres across and along its way, m. */
   readonly width: number;
   readonly length: number;

@@ -22,7 +22,7 @@ export interface PendingBlast {
 }
 
 /** The capsule that a long charge's wave starts from. */
-export interface LineCharge {
+interface LineCharge {
   /** Unit vector along the charge. */
   readonly ax: number;
   readonly ay: number;

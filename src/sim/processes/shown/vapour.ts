@@ -35,7 +35,7 @@ export function airEnergy(temperature: number): number {
 }
 
 /** Red, green and blue, 0 to 1. */
-export type Glow = readonly [number, number, number];
+type Glow = readonly [number, number, number];
 
 const COPPER: Glow = [0.35, 1, 0.55];
 const URANIUM: Glow = [1, 0.94, 0.78];

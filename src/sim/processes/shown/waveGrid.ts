@@ -45,7 +45,7 @@ const WALL_MARGIN = 8;
 const MOST_COUNTED = 65535;
 
 /** How a wave loses strength: time constant of suction, s, and rate at which high pressure escapes, 1/s. */
-export interface WaveDecay {
+interface WaveDecay {
   readonly tauNeg: number;
   readonly ventRate: number;
 }

@@ -12,7 +12,7 @@ import { bodiesArea } from "./bodyShapes";
 import { BondMaterialTable, SOFT_TISSUE, SOFT_TISSUE_DEPTH } from "./bondMaterial";
 
 /** The world's settings for a bake. */
-export interface BakeSettings {
+interface BakeSettings {
   /** Strength factors of the bodies, by kind. */
   readonly strength: Readonly<Record<SceneBody["kind"], number>>;
   /** Confinement of target bonds. */
@@ -27,7 +27,7 @@ const shorts = (length: number) => new Uint16Array(length);
 const bytes = (length: number) => new Uint8Array(length);
 
 /** One entry a particle, in the order of the state. */
-export class ParticleColumns {
+class ParticleColumns {
   readonly posX = new GrowableArray(reals);
   readonly posY = new GrowableArray(reals);
   readonly velX = new GrowableArray(reals);
@@ -47,7 +47,7 @@ export class ParticleColumns {
 }
 
 /** One entry a bond, in order of creation. */
-export class BondColumns {
+class BondColumns {
   readonly i = new GrowableArray(integers);
   readonly j = new GrowableArray(integers);
   /** 2 × direction + parity. */

@@ -44,7 +44,7 @@ export function grainScaleOf(material: number): number {
 }
 
 /** The grain of each particle at each of the four levels, coarsest first; −1 for none. */
-export type GrainLevels = readonly Int32Array[];
+type GrainLevels = readonly Int32Array[];
 
 /** Seeds of the nine cells around one cell, kept because neighbouring particles ask for the same ones. */
 class GrainSeedCache {

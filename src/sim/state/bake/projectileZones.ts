@@ -76,7 +76,7 @@ export function projectilePlanarFactor(
   return 1 + Math.min(1, Math.max(0, (elongation - 7) / 3));
 }
 
-export interface ProjectileZone {
+interface ProjectileZone {
   /** Middle of the projectile, m. */
   readonly cx: number;
   readonly cy: number;

@@ -4,7 +4,7 @@ import { isSolid, type Material, soundSpeed } from "../materials/material";
 import { NEUTRON_SPEED } from "../materials/neutronFacts";
 import { type BakeRun, materialsMet } from "./bakeRun";
 
-export type StepBounds = Pick<
+type StepBounds = Pick<
   BakeInfo,
   "dtHeat" | "maxSoundSpeed" | "maxGravityDt" | "maxReactionDt" | "blastDriveSpeed" | "maxNeutronDt"
 >;

@@ -25,7 +25,7 @@ export const ELECTRIC_DEPTH = 0.001;
 const INSULATION_LIMIT = 423;
 
 /** What the state needs to hold the network. */
-export interface ElectricSizes {
+interface ElectricSizes {
   /** Nodes. */
   readonly E: number;
   /** Adjacency entries. */

@@ -4,7 +4,7 @@ import { CIRCUIT_ROLE, IS_ELECTRICAL_PART, isDeviceRole, ROLE_BY_MATERIAL } from
 import type { ElectricLinks } from "./electricLinks";
 
 /** For each node, a range of entries: its bonds first, then its extra links, both in order of creation. */
-export class Adjacency {
+class Adjacency {
   readonly other: Int32Array;
   /** Creation index of the bond, −1 for an extra link. */
   readonly bond: Int32Array;

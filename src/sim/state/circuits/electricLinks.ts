@@ -51,7 +51,7 @@ function cellPair(width: number, col: number, row: number, dc: number, dr: numbe
 }
 
 /** Links between particles that no bond joins, in order of creation. */
-export class LinkList {
+class LinkList {
   count = 0;
   /** Final particle indices of the two ends of each link. */
   readonly i = new GrowableArray((length) => new Int32Array(length));

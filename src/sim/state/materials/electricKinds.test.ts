@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import {
-  bothPlainSolids,
   CIRCUIT_ROLE,
   canJoin,
   circuitRoleOf,
@@ -10,6 +9,7 @@ import {
   electricClassOf,
   IS_ELECTRICAL_PART,
   isFerromagnetic,
+  isPlainSolid,
   PALETTE_GROUP,
   paletteGroupOf,
 } from "./electricKinds";
@@ -62,10 +62,11 @@ test.each([
   expect(canJoin(roleB, channelB, bareB, roleA, channelA, bareA)).toBe(join);
 });
 
-test("insulators are plain solids, and an index outside the table is not", () => {
-  const pvc = materialIndex("pvc");
-  expect(bothPlainSolids(pvc, materialIndex("concrete"), MATERIALS)).toBe(true);
-  expect(bothPlainSolids(pvc, materialIndex("steel_mild"), MATERIALS)).toBe(false);
-  expect(bothPlainSolids(pvc, -1, MATERIALS)).toBe(false);
-  expect(bothPlainSolids(MATERIALS.length, pvc, MATERIALS)).toBe(false);
+test.each([
+  ["pvc", true],
+  ["concrete", true],
+  ["steel_mild", false],
+  ["water", false],
+])("%s is a plain solid: %s", (id, plain) => {
+  expect(isPlainSolid(materialById(id))).toBe(plain);
 });

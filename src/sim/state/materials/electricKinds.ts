@@ -45,7 +45,7 @@ export const DEVICE_KIND = {
   WARP: 37,
 } as const;
 
-export type DeviceKind = (typeof DEVICE_KIND)[keyof typeof DEVICE_KIND];
+type DeviceKind = (typeof DEVICE_KIND)[keyof typeof DEVICE_KIND];
 
 /** The order matters: CONDUCTOR to FUSE conduct, SOURCE and all after it are components. */
 export const CIRCUIT_ROLE = {
@@ -65,7 +65,7 @@ export const CIRCUIT_ROLE = {
   SINK: 9,
 } as const;
 
-export type CircuitRole = (typeof CIRCUIT_ROLE)[keyof typeof CIRCUIT_ROLE];
+type CircuitRole = (typeof CIRCUIT_ROLE)[keyof typeof CIRCUIT_ROLE];
 
 /** What the interface shows a material as. */
 export const ELECTRIC_CLASS = {
@@ -78,12 +78,12 @@ export const ELECTRIC_CLASS = {
   ACTUATOR: 6,
 } as const;
 
-export type ElectricClass = (typeof ELECTRIC_CLASS)[keyof typeof ELECTRIC_CLASS];
+type ElectricClass = (typeof ELECTRIC_CLASS)[keyof typeof ELECTRIC_CLASS];
 
 /** The paint editor's groups of electrical parts, in their order. */
 export const PALETTE_GROUP = { WIRING: 0, SOURCES: 1, SENSORS: 2, CONTROL: 3, ACTUATORS: 4 } as const;
 
-export type PaletteGroup = (typeof PALETTE_GROUP)[keyof typeof PALETTE_GROUP];
+type PaletteGroup = (typeof PALETTE_GROUP)[keyof typeof PALETTE_GROUP];
 
 /** The longest extra link between conductors in neighbouring cells of one pixel sheet, in lattice spacings. */
 export const ELECTRIC_REACH = 2.15;
@@ -213,13 +213,6 @@ export function canJoin(
 /** A solid without a part in circuits; insulators count. */
 export function isPlainSolid(material: Material): boolean {
   return isSolid(material) && circuitRoleOf(material) === CIRCUIT_ROLE.NONE;
-}
-
-/** False also when an index names no record of the list. */
-export function bothPlainSolids(indexA: number, indexB: number, materials: readonly Material[]): boolean {
-  const a = materials[indexA];
-  const b = materials[indexB];
-  return a !== undefined && b !== undefined && isPlainSolid(a) && isPlainSolid(b);
 }
 
 export function isFerromagnetic(material: Material): boolean {

@@ -5,7 +5,7 @@ import { FREEZING_POINT } from "../../../numbers";
 export type MaterialCategory =
   "metal" | "ceramic" | "mineral" | "polymer" | "organic" | "liquid" | "energetic" | "nuclear" | "electrical" | "scifi";
 
-export type MaterialPhase = "solid" | "liquid" | "granular";
+type MaterialPhase = "solid" | "liquid" | "granular";
 
 /** It burns. */
 export interface FlammableProps {
@@ -43,7 +43,7 @@ export interface EnergeticProps {
 }
 
 /** It takes part in neutron transport. */
-export interface NuclearProps {
+interface NuclearProps {
   /** Fission chance per metre of neutron path; 0 for what does not fission. */
   fissionSigma: number;
   /** New neutrons of each fission. */
@@ -164,7 +164,7 @@ export interface ElectricProps {
 }
 
 /** Destroys what it touches and pulls at the rest. */
-export interface DenseProps {
+interface DenseProps {
   readonly kind: "dense";
   /** Strength of its pull on walls and debris, scaled by the body's size. */
   readonly gravity: number;
@@ -177,18 +177,18 @@ export interface DenseProps {
 }
 
 /** Annihilates with ordinary matter. */
-export interface AntiProps {
+interface AntiProps {
   readonly kind: "anti";
   /** Radius of the burst in equivalent radii of the annihilated patch; 18 when absent. */
   readonly blast?: number;
 }
 
 /** Antimatter, strange matter and hyper-acid leave it alone. */
-export interface StabilizerProps {
+interface StabilizerProps {
   readonly kind: "stabilizer";
 }
 
-export interface AcidProps {
+interface AcidProps {
   readonly kind: "acid";
   /** Speed of the eating front, m/s. */
   readonly speed: number;
@@ -197,14 +197,14 @@ export interface AcidProps {
 }
 
 /** Turns matter into itself. */
-export interface StrangeProps {
+interface StrangeProps {
   readonly kind: "strange";
   /** Speed at which the conversion spreads, m/s. */
   readonly speed: number;
 }
 
 /** Stores the energy of blows and throws it out in one pulse. */
-export interface KineticProps {
+interface KineticProps {
   readonly kind: "kinetic";
   /** Time constant with which blows are drawn into the store, s. */
   readonly absorb: number;
@@ -214,10 +214,10 @@ export interface KineticProps {
   readonly delay: number;
 }
 
-export type ExoticProps = DenseProps | AntiProps | StabilizerProps | AcidProps | StrangeProps | KineticProps;
+type ExoticProps = DenseProps | AntiProps | StabilizerProps | AcidProps | StrangeProps | KineticProps;
 
 /** It is a sticky gel. */
-export interface StickyProps {
+interface StickyProps {
   /** Time constant with which it takes on the motion of what it touches, s. */
   adhesion: number;
   /** Time constant with which two touching blobs move together, s. */
@@ -286,7 +286,7 @@ export interface Material {
 export type MaterialFields = Partial<Material> & Pick<Material, "id" | "name">;
 
 /** Plain structural steel: every record starts from it. */
-export const BASE_MATERIAL: Readonly<Material> = {
+const BASE_MATERIAL: Readonly<Material> = {
   id: "base",
   name: "base",
   category: "metal",

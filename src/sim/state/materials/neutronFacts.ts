@@ -8,7 +8,7 @@ export const NEUTRON_SPEED = 2500;
 const CRITICAL_YIELD_FACTOR = 1.5;
 
 /** The smallest piece that keeps a chain reaction going. */
-export interface CriticalSize {
+interface CriticalSize {
   /** m */
   readonly discRadius: number;
   /** m */

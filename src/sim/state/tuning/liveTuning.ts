@@ -16,7 +16,7 @@ export function onTuningChange(listener: () => void): void {
 }
 
 /** Whether two maps hold the same overrides, in any order. */
-export function sameTuning(a: MaterialTuning, b: MaterialTuning): boolean {
+function sameTuning(a: MaterialTuning, b: MaterialTuning): boolean {
   return sameRecords(a, b, (overridesA, overridesB) => sameRecords(overridesA, overridesB, Object.is));
 }
 

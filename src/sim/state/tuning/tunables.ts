@@ -36,7 +36,7 @@ export type TunableUnit =
   | "field";
 
 /** The lowest and the highest value allowed, or null when the material does not offer the property. */
-export type RangeRule = (value: number, material: Readonly<Material>) => readonly [lo: number, hi: number] | null;
+type RangeRule = (value: number, material: Readonly<Material>) => readonly [lo: number, hi: number] | null;
 
 export interface Tunable {
   /**
@@ -198,7 +198,7 @@ export const TUNABLES_BY_KEY: ReadonlyMap<string, Tunable> = new Map(
 );
 
 /** The field without the name of its variant. */
-export function tunableField({ field }: Tunable): string {
+function tunableField({ field }: Tunable): string {
   const at = field.indexOf("@");
   return at < 0 ? field : field.slice(0, at);
 }
