@@ -18,7 +18,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "app.privacyPolicy": "Политика конфиденциальности",
 
   // Introduction at the first start
-  "intro.1.title": "Лаборатория ударов",
+  "intro.1.title": "Лаборатория удара",
   "intro.1.body":
     "Вы собираете цель и снаряд, задаёте скорость и смотрите удар в замедленной съёмке. Всё, что происходит, следует из материалов и условий: готовой анимации здесь нет.",
   "intro.2.title": "Симуляция",
@@ -237,8 +237,8 @@ export const UI_STRINGS_RU: UiStringTable = {
   "settings.glowHint": "Яркость ореола вокруг всего, что светится. 0 его выключает.",
   "settings.heatBoost": "добавочный нагрев",
   "settings.heatBoostHint":
-    "Во сколько раз больше тепла дают удары, трение и деформация металла. При 1× баланс энергии сходится: тепло не берётся из ниоткуда.",
-  "settings.heatRate": "скорость тепла",
+    "Во сколько раз больше тепла дают удары, трение и деформация металла. При 1× баланс энергии сходится: лишнее тепло ниоткуда не берётся.",
+  "settings.heatRate": "скорость теплообмена",
   "settings.heatRateHint":
     "Как быстро тепло расходится по материалу и уходит в воздух. В замедленной съёмке оно почти не движется, и это правильно.",
   "settings.cooling": "остывание",
@@ -332,12 +332,12 @@ export const UI_STRINGS_RU: UiStringTable = {
     "Огонь, шипение горящего пороха, хлопок, с которым что-нибудь вспыхивает, и металл, который плавится и кипит.",
   "settings.volElectric": "ток и счётчик Гейгера",
   "settings.volElectricHint": "Искры, дуги, щелчки выключателей и счётчик Гейгера возле ядерных материалов.",
-  "settings.advancedHeading": "Для опытных",
+  "settings.advancedHeading": "Дополнительно",
   "settings.defaultQuality": "качество по умолчанию",
   "settings.defaultQualityHint":
     "С каким качеством открывается каждая сцена. Кнопки качества на панели остаются на месте, чтобы менять его для одной сцены, а слишком тяжёлые сцены устройство по-прежнему сдерживает.",
-  "settings.qualityAuto": "Автоматически",
-  "settings.qualityAutoNow": "Автоматически это устройство открывает сцены с качеством «{q}».",
+  "settings.qualityAuto": "Авто",
+  "settings.qualityAutoNow": "В режиме «Авто» это устройство открывает сцены с качеством «{q}».",
   "settings.restoreTab": "сбросить эту вкладку",
   "settings.restoreAll": "Сбросить все настройки",
   "settings.restoreAllHint":
@@ -388,7 +388,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "menu.close": "Закрыть",
 
   // Tabs of the settings and the general tab
-  "config.visual": "Картинка",
+  "config.visual": "Графика",
   "config.sound": "Звук",
   "config.physics": "Физика",
   "config.performance": "Скорость",
@@ -414,7 +414,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "shortcuts.fit": "вписать в экран",
   "shortcuts.drag": "Перетаскивание: сдвиг · колесо или щипок: масштаб",
   "shortcuts.probe": "В симуляции наведите указатель на частицу: её данные",
-  "shortcuts.addMenu": "Правая кнопка или палец, неподвижный 2 с: добавить туда снаряд или цель",
+  "shortcuts.addMenu": "Правая кнопка или палец на месте 2 с: добавить туда снаряд или цель",
 
   // Video recorder
   "recorder.start": "Записать симуляцию, без интерфейса",
@@ -502,7 +502,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "quality.high": "Высокое",
   "quality.ultra": "Ультра",
   "quality.extreme": "Экстрим",
-  "quality.max": "Предел",
+  "quality.max": "Максимум",
   "quality.low.note": "Быстро: в самый раз, чтобы выбрать ракурс",
   "quality.medium.note": "Равновесие между подробностью и скоростью",
   "quality.high.note": "Мелкие подробности, но собирается дольше",
@@ -522,10 +522,10 @@ export const UI_STRINGS_RU: UiStringTable = {
   // Material lab
   "tune.open": "Свойства материалов",
   "tune.openHint":
-    "Меняет твёрдость, вес, нагрев и взрывчатость каждого материала. Действует на все симуляции на этом устройстве.",
+    "Меняйте твёрдость, вес, нагрев и взрывную силу любого материала. Действует на все симуляции на этом устройстве.",
   "tune.openFactory": "заводские значения",
   "tune.openEdited": "{n} {n|изменение|изменения|изменений}",
-  "tune.badge": "{n} {n|материал изменён|материала изменены|материалов изменены}",
+  "tune.badge": "{n} {n|материал изменён|материала изменено|материалов изменено}",
   "tune.adjust": "Настроить",
   "tune.subtitle":
     "Изменения действуют на все симуляции на этом устройстве, в том числе на чертежи, которые вам прислали или которые вы взяли в мастерской. Сами они в чертёж, которым вы делитесь, не попадают: другие игроки видят заводские значения.",
@@ -543,19 +543,19 @@ export const UI_STRINGS_RU: UiStringTable = {
   "tune.infoEdited": "с вашими изменениями",
   "tune.cancel": "Отмена",
   "tune.save": "Сохранить",
-  "tune.unsaved": "{n} {n|изменение не сохранено|изменения не сохранены|изменений не сохранены}",
+  "tune.unsaved": "{n} {n|изменение не сохранено|изменения не сохранены|изменений не сохранено}",
   "tune.clean": "С последнего сохранения ничего не изменилось.",
   "tune.factoryAll": "У всех материалов заводские значения.",
   "tune.discardAsk": "Отбросить несохранённые изменения?",
   "tune.discard": "Отбросить",
   "tune.keep": "Продолжить правку",
-  "tune.slower": "Сцены с этим материалом могут идти медленнее, до {n}×.",
+  "tune.slower": "Сцены с этим материалом могут идти медленнее, самое большее в {n} раза.",
   "tune.slowHint": "Может замедлить сцены",
   "tune.ignites":
     "С такими числами он может загореться или сработать там, где заводской материал остался бы цел, и такая сцена становится тяжелее.",
   "tune.group.structure": "Прочность и вес",
   "tune.group.fracture": "Как ломается",
-  "tune.group.contact": "Касание",
+  "tune.group.contact": "Контакт",
   "tune.group.heat": "Тепло",
   "tune.group.fire": "Огонь",
   "tune.group.explosive": "Взрыв",
@@ -746,7 +746,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "library.editCopyHint": "Открыть копию для правки",
   "library.deleteHint": "Удалить из памяти",
   "library.deleteTitle": "Удалить «{name}»?",
-  "library.deleteBody": "С этого устройства всё исчезнет, и вернуть будет нельзя.",
+  "library.deleteBody": "Предмет исчезнет с этого устройства, и вернуть его будет нельзя.",
   "library.cancel": "Отмена",
   "library.delete": "Удалить",
   "library.close": "Закрыть",
@@ -845,10 +845,10 @@ export const UI_STRINGS_RU: UiStringTable = {
   "fuel.avgas": "авиационный бензин",
 
   // Where a tank keeps its ammunition
-  "ammo.floor": "боекомплект на полу",
-  "ammo.sponson": "боекомплект в надгусеничных нишах",
-  "ammo.carousel": "карусель на полу",
-  "ammo.bustle": "ниша башни с вышибными панелями",
+  "ammo.floor": "на полу",
+  "ammo.sponson": "в надгусеничных нишах",
+  "ammo.carousel": "в карусели на полу",
+  "ammo.bustle": "в нише башни с вышибными панелями",
 
   // Round classes
   "class.AP": "Сплошной бронебойный: болванка из твёрдой стали, и больше ничего.",
@@ -896,7 +896,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "fact.stored": "Запас энергии",
   "fact.perArea": "{v} на 10 см²",
   "fact.pulse": "Импульс",
-  "fact.trigger": "Срабатывает",
+  "fact.trigger": "Срабатывание",
   "fact.dielectric": "Электрическая прочность",
   "fact.insulation": "Изолирует до",
   "fact.fireEnergy": "Энергия срабатывания",
@@ -1108,7 +1108,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "xchg.field.layerMaterial": "материал слоя {n}",
   "xchg.field.totalThickness": "общая толщина слоёв",
   "xchg.missing": "отсутствует {what}",
-  "xchg.notANumber": "{what} задаётся не числом",
+  "xchg.notANumber": "{what} — не число",
   "xchg.impossible": "{what} имеет невозможное значение",
   "xchg.outOfRange": "{what} вне допустимых пределов",
   "xchg.noSuchMaterial": "материала «{id}» в этой версии нет",
@@ -1124,11 +1124,11 @@ export const UI_STRINGS_RU: UiStringTable = {
   "xchg.vectorTarget": "цели из векторных фигур не импортируются",
   "xchg.unknownTargetKind": "неизвестный вид цели: {kind}",
   "xchg.unknownAnchoring": "неизвестное крепление: {anchoring}",
-  "xchg.notJson": "Не удалось прочитать файл: это не правильный JSON.",
+  "xchg.notJson": "Не удалось прочитать файл: это неправильный JSON.",
   "xchg.tooBig": "Файл слишком велик для библиотеки чертежей. Предел 64 МБ.",
   "xchg.notOurFile": "Это не библиотека Tarvex.",
   "xchg.newerVersion": "Файл создан более новой версией приложения. Обновите приложение, прежде чем импортировать его.",
-  "xchg.neitherKind": "запись не снаряд и не цель",
+  "xchg.neitherKind": "это не снаряд и не цель",
   "xchg.nthDrawing": "чертёж {n}",
   "xchg.cameEmpty": "{named}: запись пришла пустой.",
   "xchg.clearedCells": "{named}: клетки из материала, которого здесь нет, остались пустыми ({n}).",
@@ -1308,7 +1308,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.controlsFixed": "Постоянные клавиши",
   "paint.controlsKeys": "Клавиши инструментов",
   "paint.controlsKeysHint":
-    "Нажмите на клавишу в списке, потом на новую. Backspace оставляет действие без клавиши, Esc отменяет.",
+    "Щёлкните по клавише в списке и нажмите новую. Backspace оставляет действие без клавиши, Esc отменяет.",
   "paint.controlsReset": "Вернуть заводские клавиши",
   "paint.controlsPress": "Нажмите…",
   "paint.controlsChange": "Сменить клавишу для «{action}»",
@@ -1358,9 +1358,9 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.saveAndTestHint": "Сохраняет этот рисунок и открывает его в симуляторе, готовым к выстрелу",
   "paint.crit.material": "Делящийся материал",
   "paint.crit.critical":
-    "☢ {name}, {span}: хватит, чтобы сработать от запала (нужно от {crit}). До тех пор стабильно: запустит инициатор или сильное сжатие.",
-  "paint.crit.near": "{name}, {span}: стабильно. Это {pct} от {crit}, с которых срабатывает запал: не хватает {gap}.",
-  "paint.crit.approaching": "{name}, {span}: стабильно. Это {pct} от {crit}, с которых срабатывает запал.",
+    "☢ {name}, {span}: хватит для взрыва от запала (нужно от {crit}). До тех пор стабильно: запустит инициатор или сильное сжатие.",
+  "paint.crit.near": "{name}, {span}: стабильно. Это {pct} от {crit}, нужных для взрыва от запала: не хватает {gap}.",
+  "paint.crit.approaching": "{name}, {span}: стабильно. Это {pct} от {crit}, нужных для взрыва от запала.",
   "paint.crit.sub": "{name}, {span}: стабильно. От запала только пшикнет (нужно {crit}).",
 
   // Circuit check of the editor
