@@ -10,7 +10,7 @@ import { type ContentTables, type ContentTranslation, type MaterialInfo, ownEntr
 import { translate } from "./translate";
 
 /** What the lookups read of a material, a projectile or a target. */
-export interface CatalogueRecord {
+interface CatalogueRecord {
   readonly id: string;
   readonly name: string;
   readonly description?: string;
@@ -36,10 +36,7 @@ function translationOf(kind: TranslatedKind, { id }: CatalogueRecord): ContentTr
 }
 
 /** The record's name and description in the current language; the record itself when it has no translation. */
-export function localizedRecord(
-  kind: TranslatedKind,
-  record: CatalogueRecord,
-): Pick<CatalogueRecord, "name" | "description"> {
+function localizedRecord(kind: TranslatedKind, record: CatalogueRecord): Pick<CatalogueRecord, "name" | "description"> {
   const entry = translationOf(kind, record);
   return entry ? { name: entry.name, description: entry.description ?? record.description } : record;
 }
