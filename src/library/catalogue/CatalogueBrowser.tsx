@@ -344,7 +344,7 @@ const CardCell = memo(function CardCell(props: CardCellProps) {
       )}
       {!wide && item.mine && <span className={styles.ownBadge}>{t("library.mine")}</span>}
       <FavouriteButton item={item} on={favourite} big={wide} />
-      {actions && <div className={styles.actions}>{actions(item, wide ? "card" : "mini", nothing)}</div>}
+      {actions?.(item, wide ? "card" : "mini", nothing)}
     </li>
   );
 });
