@@ -26,8 +26,7 @@ function plainText(text: string, forms: number): string {
   });
 }
 
-// A table that isn't written yet shows English throughout.
-describe.each(LANGUAGES.filter(({ id }) => Object.keys(UI_STRINGS[id]).length > 0))("the texts in $label", ({ id }) => {
+describe.each(LANGUAGES)("the texts in $label", ({ id }) => {
   const table = UI_STRINGS[id];
 
   test("are complete and in the order of the English ones", () => {
