@@ -172,7 +172,8 @@ export class BondPool {
     Atomics.store(ctl, POOL_CTL.DONE, 0);
     Atomics.store(ctl, POOL_CTL.NEXT, ctl[POOL_CTL.BLOCKS]);
     Atomics.add(ctl, POOL_CTL.GEN, 1);
-    Atomics.notify(ctl, POOL_CTL.GEN);
+    // A call that nobody needs would take as long as a small pass.
+    if (Atomics.load(ctl, POOL_CTL.ASLEEP) > 0) Atomics.notify(ctl, POOL_CTL.GEN);
   }
 
   /** Waits until every work item is done, not for lanes that have come too late to take one. */

@@ -5,8 +5,12 @@ import type { BondAttach } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
 import { bondPoolLayout, POOL_CTL, POOL_MODE } from "./poolLayout";
 
-/** Reads of the job counter before the thread goes to sleep: jobs of one substep follow each other closely. */
-const SPINS = 65536;
+/**
+ * How long a thread looks out for the next job before it goes to sleep, ms: longer than what one thread does alone in most
+ * substeps, since waking costs more than many a job. And the looks between two looks at the clock.
+ */
+const AWAKE = 4;
+const LOOKS = 1024;
 
 export function onBondWorkerMessage(message: BondAttach): void {
   if (message.type !== "attach") return;
@@ -30,9 +34,13 @@ function serve(lane: PoolLane): void {
 }
 
 function nextGeneration(ctl: Int32Array, seen: number): number {
-  for (let spin = 0; ; spin++) {
+  const start = performance.now();
+  for (let look = 1; ; look++) {
     const now = Atomics.load(ctl, POOL_CTL.GEN);
     if (now !== seen) return now;
-    if (spin >= SPINS) Atomics.wait(ctl, POOL_CTL.GEN, seen);
+    if (look % LOOKS !== 0 || performance.now() - start < AWAKE) continue;
+    Atomics.add(ctl, POOL_CTL.ASLEEP, 1);
+    Atomics.wait(ctl, POOL_CTL.GEN, seen);
+    Atomics.sub(ctl, POOL_CTL.ASLEEP, 1);
   }
 }

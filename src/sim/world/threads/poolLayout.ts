@@ -31,6 +31,8 @@ export const POOL_CTL = {
   WASM_LANES: 12,
   /** 1 when contacts stay on the script kernels, also where bonds run in the core. */
   SCRIPT_CONTACTS: 13,
+  /** Bond workers that sleep: only these need a call to wake up. */
+  ASLEEP: 14,
 } as const;
 
 /** Jobs of the lanes. */
