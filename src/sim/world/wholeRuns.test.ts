@@ -2,7 +2,7 @@
 // wrong without it: a new pass gets its own. The limits leave room for tuning: they tell outcomes apart, not digits.
 import { expect, test } from "vitest";
 import { composeScene } from "../../content/composer";
-import type { Scene, SceneBody } from "../../content/sceneTypes";
+import type { Scene, SceneBody, Shape } from "../../content/sceneTypes";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { STEP_LIMIT } from "./kernels/integrate";
@@ -75,6 +75,26 @@ function withFirst(scene: Scene, change: Partial<SceneBody>): Scene {
 
 function shot(material: string, box: TestBlock["box"], vx: number, vy = 0): TestBlock {
   return { material, box, velocity: [vx, vy], kind: "projectile" };
+}
+
+/** The scene with glass jars of water, 4 cm wide and 3 cm high, in the air at y = 0. */
+function withJars(scene: Scene, jars: readonly { x: number; vy: number }[]): Scene {
+  const part = (material: string, w: number, h: number): Shape => ({
+    geom: { kind: "rect", x: 0, y: 0, w, h },
+    fill: { type: "material", material },
+  });
+  const shapes = [part("glass", 0.04, 0.03), part("water", 0.028, 0.018)];
+  const bodies = jars.map(
+    ({ x, vy }, k): SceneBody => ({
+      id: `jar${k}`,
+      kind: "target",
+      position: [x, 0],
+      velocity: [0, vy],
+      latticeAngle: 0,
+      shapes,
+    }),
+  );
+  return { ...scene, bodies: [...scene.bodies, ...bodies] };
 }
 
 const TNT: TestBlock = { material: "tnt", box: [0, -0.02, 0.04, 0.02] };
@@ -258,6 +278,23 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       run.go(0.2);
       const { vx, vy } = run.mean(lower);
       expect(Math.hypot(vx, vy)).toBeLessThan(0.2);
+    },
+  ],
+  [
+    "a glass jar of water can be set down on steel, but not thrown",
+    withJars(
+      blocks(0.002, [{ material: "steel_mild", box: [-0.03, -0.03, 0.23, -0.017], anchored: true }], { gravity: 9.81 }),
+      [
+        { x: 0, vy: -0.2 },
+        { x: 0.2, vy: -8 },
+      ],
+    ),
+    (run) => {
+      const cracked = (body: number) => run.of(body).filter((i) => run.state.damage[i] > 0).length;
+      run.go(0.02);
+      expect(run.mean(1).vy).toBeGreaterThan(-0.1);
+      expect(cracked(1)).toBe(0);
+      expect(cracked(2)).toBeGreaterThan(50);
     },
   ],
   [

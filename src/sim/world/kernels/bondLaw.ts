@@ -20,6 +20,11 @@ const LEAST_CONF = 1e-3;
 export const SPALL_BASE = 1.2;
 /** How much more tension brittle bonds stand while the force isn't resolved. */
 export const BRITTLE_TENSION_GAIN = 3;
+/**
+ * Below this confidence, the limits of all brittle bonds grow with the lag: in the long steps of slow matter, a soft touch
+ * strains a bond as much as a blow does in short ones, and glass would shatter under its own weight.
+ */
+const LAGGING_CONF = 1 / 3;
 /** Compression banks at most this share of the ductility for a later pull. */
 export const COMPRESSION_BANK = 0.5;
 /** Blend of applied and yield force in the heat of compressive flow. */
@@ -156,7 +161,8 @@ export function tensileLimit(state: SimState, material: number, { spall, forceCo
   const limit = state.bmFt[material];
   const kind = state.bmBrittle[material];
   if (kind === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
-  if (kind === 2 || state.bmDc[material] > 0) return limit / Math.max(forceConf, LEAST_CONF);
+  const conf = Math.max(forceConf, LEAST_CONF);
+  if (kind === 2 || state.bmDc[material] > 0 || conf < LAGGING_CONF) return limit / conf;
   return limit * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
 }
 
@@ -165,7 +171,9 @@ export function compressiveLimit(state: SimState, material: number, { forceConf 
   const limit = state.bmFc[material];
   const kind = state.bmBrittle[material];
   if (kind === 0) return Number.POSITIVE_INFINITY;
-  return kind === 2 || state.bmDc[material] > 0 ? limit / Math.max(forceConf, LEAST_CONF) : limit;
+  const conf = Math.max(forceConf, LEAST_CONF);
+  if (kind === 2 || state.bmDc[material] > 0) return limit / conf;
+  return conf < LAGGING_CONF ? (limit * LAGGING_CONF) / conf : limit;
 }
 
 function overload(ratio: number): number {
