@@ -24,7 +24,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "intro.2.title": "Simulación",
   "intro.2.body":
     "Elige un experimento listo en la lista de abajo, o arma el tuyo en el panel de la derecha. Arrastra el proyectil para colocarlo, arrastra la punta de la flecha naranja para apuntar y pon la velocidad en su etiqueta o en el panel. Después pulsa Disparar.",
-  "intro.3.title": "El Editor",
+  "intro.3.title": "El editor",
   "intro.3.body":
     "En la pestaña Editor haces tu propia munición y tus propios objetivos, desde una simple placa hasta un vehículo en corte con su combustible y su munición. El selector de encima de las herramientas cambia entre los dos. Todo lo que guardas aparece en el grupo “míos”.",
   "intro.4.title": "Míralo despacio",
@@ -135,7 +135,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.qualityCapped":
     "Este dispositivo está limitado a la calidad {quality} para que no se congele. Si quieres subirla de todos modos, elige una más alta arriba.",
   "player.qualityAuto":
-    "La calidad bajó a {quality}: se midió un subpaso en este dispositivo, y el nivel anterior no daba. Si quieres subirla de todos modos, elige una más alta arriba.",
+    "La calidad bajó a {quality}: se midió un subpaso en este dispositivo, y el nivel anterior era demasiado. Si quieres subirla de todos modos, elige una más alta arriba.",
   "player.qualityRisk":
     "La calidad {quality} puede ser demasiado para este dispositivo: la escena puede congelarse mientras se arma. ¿Usarla de todos modos?",
   "player.qualityRiskUse": "Usarla",
@@ -320,7 +320,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.debrisNever": "nunca",
   "settings.appliesNext": "Se aplican en las próximas simulaciones.",
   "settings.volumesHeading": "Volumen de cada tipo de sonido",
-  "settings.volumesNote": "Se suma al volumen principal. 100% es la mezcla normal.",
+  "settings.volumesNote": "Se aplica además del volumen principal. 100% es la mezcla normal.",
   "settings.volHit": "impactos y metal",
   "settings.volHitHint": "Los golpes del proyectil, el metal que se desgarra y los fragmentos de metal.",
   "settings.volFracture": "roturas y astillas",
@@ -1005,7 +1005,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.joltTriggerHint":
     "Si su velocidad cambia tanto de golpe, como la de una granada al chocar, reacciona aunque nada lo toque. El vuelo constante nunca lo dispara.",
   "info.train": "Arde",
-  "info.trainValue": "solo a lo largo de sí mismo",
+  "info.trainValue": "solo de punta a punta",
   "info.trainHint":
     "Le pasa la reacción solo a lo que se dibujó tocándolo, nunca a lo que un golpe le acerca. Aplastado, igual arde en todo su largo, así que el retardo es el largo que dibujas.",
   "info.cookOff": "El calor debe durar",
@@ -1152,7 +1152,7 @@ export const UI_STRINGS_ES: UiStringTable = {
 
   // Paint editor
   "paint.tool.brush": "Pincel",
-  "paint.tool.brushHint": "Pinta a mano alzada. Mantén Shift para ir en línea recta.",
+  "paint.tool.brushHint": "Pinta a mano alzada. Con Shift va en línea recta.",
   "paint.tool.line": "Línea",
   "paint.tool.lineHint": "Arrastra para trazar una línea recta. Shift la fija a 0, 45 y 90°.",
   "paint.tool.rect": "Rectángulo",
@@ -1324,7 +1324,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.ctl.ctrlWheelDo": "Acerca y aleja donde está el mouse",
   "paint.ctl.altWheel": "Alt + rueda",
   "paint.ctl.altWheelDo": "Agranda o achica la punta",
-  "paint.ctl.shift": "Mantener Shift",
+  "paint.ctl.shift": "Shift presionado",
   "paint.ctl.shiftDo": "Trazo recto; cuadrado y círculo con las formas; línea fija a 0, 45 y 90°",
   "paint.key.undo": "Deshacer",
   "paint.key.redo": "Rehacer (también Ctrl + Shift + Z)",
@@ -1363,7 +1363,7 @@ export const UI_STRINGS_ES: UiStringTable = {
     "{span} de {name}, estable: {pct} de los {crit} que necesita para estallar si algo lo dispara, faltan {gap}.",
   "paint.crit.approaching":
     "{span} de {name}, estable: {pct} de los {crit} que necesita para estallar si algo lo dispara.",
-  "paint.crit.sub": "{span} de {name}, estable. Si algo lo dispara, solo chisporrotea (necesita {crit}).",
+  "paint.crit.sub": "{span} de {name}, estable. Si algo lo dispara, la cadena se apaga sola (necesita {crit}).",
 
   // Circuit check of the editor
   "circuit.toggle": "⚡ Circuito",
@@ -1371,8 +1371,8 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Muestra qué está conectado: lo verde tiene corriente ahora, lo ámbar la recibe cuando se cierra un interruptor, lo gris no recibe nada",
   "circuit.summary": "Circuito: {live} con corriente, {potential} tras un interruptor",
   "circuit.warn.directFire":
-    "{name}: está conectado a una fuente de energía sin un interruptor en medio, y se dispara en cuanto empieza la simulación.",
-  "circuit.warn.noSource": "{name}: no está conectado a ninguna fuente de energía.",
+    "{name}: recibe energía de una fuente sin un interruptor en medio, y se dispara en cuanto empieza la simulación.",
+  "circuit.warn.noSource": "{name}: no tiene conexión con ninguna fuente de energía.",
   "circuit.warn.structure":
     "El circuito pone {n} celdas de metal desnudo con corriente: lo que toque ese metal también queda en el circuito.",
   "circuit.tooLarge":
