@@ -35,7 +35,7 @@ import {
   WASM_TABLES_AT,
   wasmExtraBytes,
 } from "./coreMap";
-import { type CoreExports, fillContactConstants, fillContactParams, WasmLane } from "./WasmLane";
+import { type CoreExports, fillContactConstants, fillContactParams, fillIndex, WasmLane } from "./WasmLane";
 
 /** Slots of a contact block that each array of the impacts may take. */
 const IMPACT_ROOM = 8;
@@ -49,7 +49,8 @@ interface BondTables {
   readonly forceShare: Float64Array;
   readonly g: Float64Array;
   readonly tmta: Float64Array;
-  readonly quiet: Uint8Array;
+  /** The force within which a bond of full strength surely needs no inelastic law; not a number when it always may. */
+  readonly yieldLimit: Float64Array;
   readonly tearLimit: Float64Array;
   readonly crushLimit: Float64Array;
 }
@@ -114,23 +115,16 @@ export class WasmBondCore implements BondCore {
     }
   }
 
-  /** Enters the records of a pool into the pointer table. */
+  /**
+   * Enters the records of a pool in this memory into the pointer table. Their buffer may be another object than that of the
+   * memory: growing gives it a new one over the same bytes, at a time of the browser's choice.
+   */
   poolPointers(pool: PoolViews): void {
-    this.enterPool(WASM_FIRST_SLOT.pool, WASM_POOL_VIEWS, pool);
-    this.enterPool(WASM_FIRST_SLOT.poolContacts, WASM_POOL_CONTACT_VIEWS, pool);
-  }
-
-  private enterPool(
-    slot: number,
-    names: readonly (typeof WASM_POOL_VIEWS | typeof WASM_POOL_CONTACT_VIEWS)[number][],
-    pool: PoolViews,
-  ): void {
-    for (const [at, name] of names.entries()) {
-      // Growing the memory has given it another buffer object over the same bytes.
-      if (pool[name].buffer !== this.memory.buffer) {
-        throw new Error(`wasm: a vista ${name} do pool não está na memória do módulo`);
-      }
-      this.pointers[slot + at] = pool[name].byteOffset;
+    for (const [at, name] of WASM_POOL_VIEWS.entries()) {
+      this.pointers[WASM_FIRST_SLOT.pool + at] = pool[name].byteOffset;
+    }
+    for (const [at, name] of WASM_POOL_CONTACT_VIEWS.entries()) {
+      this.pointers[WASM_FIRST_SLOT.poolContacts + at] = pool[name].byteOffset;
     }
   }
 
@@ -138,18 +132,18 @@ export class WasmBondCore implements BondCore {
     const { buffer } = this.memory;
     let at = WASM_TABLES_AT;
     let slot = WASM_FIRST_SLOT.tables;
-    const take = (bytes: number) => {
+    const floats = () => {
+      const table = new Float64Array(buffer, at, count);
       this.pointers[slot++] = at;
-      at += bytes;
-      return at - bytes;
+      at += table.byteLength;
+      return table;
     };
-    const floats = () => new Float64Array(buffer, take(8 * count), count);
     return {
       compl: floats(),
       forceShare: floats(),
       g: floats(),
       tmta: floats(),
-      quiet: new Uint8Array(buffer, take(8 * Math.ceil(count / 8)), count),
+      yieldLimit: floats(),
       tearLimit: floats(),
       crushLimit: floats(),
     };
@@ -175,7 +169,7 @@ export class WasmBondCore implements BondCore {
     const slowPhase = forceConf < SLOW_PHASE_CONF ? forceConf / SLOW_PHASE_CONF : 1;
     for (let m = 0; m < quiet.length; m++) {
       tables.forceShare[m] = state.bmBrittle[m] === 0 ? slowPhase : 1;
-      tables.quiet[m] = calm ? quiet[m] : 0;
+      tables.yieldLimit[m] = calm && quiet[m] !== 0 ? state.bmFy[m] : Number.NaN;
       tables.tearLimit[m] = tensileLimit(state, m, params);
       tables.crushLimit[m] = compressiveLimit(state, m, params);
     }
@@ -221,6 +215,14 @@ export class WasmBondCore implements BondCore {
     state.bondsVisited += block[BOND.VISITED];
     state.diagBondCorr = block[BOND.DIAGCORR];
     state.candStaticCount = block[BOND.CANDSTATIC];
+  }
+
+  /** Counts the pairs that each contact strip might have, for a pool, and returns the largest number. */
+  boundStrips(state: SimState): number {
+    const block = this.contactInputs(state);
+    fillIndex(block, state);
+    block[CONTACT.STRIPS] = state.stripCount;
+    return this.lane.runContacts("contact_bounds");
   }
 
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {

@@ -29,6 +29,7 @@ type CoreFunction =
   | "solve_contacts"
   | "solve_contacts_list"
   | "contact_slice"
+  | "contact_bounds"
   | "contact_strips"
   | "build_dense"
   | "build_hashed"
@@ -208,12 +209,17 @@ export function fillContactParams(
   block[CONTACT.COHESION_SPEED] = params.cohesionSpeed;
   block[CONTACT.VISCOSITY] = params.viscosity;
   block[CONTACT.FRAME] = state.renderFrame;
+  fillIndex(block, state);
+  return block;
+}
+
+/** Fills in how to read the contact index. */
+export function fillIndex(block: Float64Array, state: SimState): void {
   block[CONTACT.MASK] = state.hashMask;
   block[CONTACT.W] = state.indexW;
   block[CONTACT.GH] = state.indexH;
   block[CONTACT.X0] = state.indexX0;
   block[CONTACT.Y0] = state.indexY0;
-  return block;
 }
 
 export function fillContactConstants(block: Float64Array, state: SimState): void {

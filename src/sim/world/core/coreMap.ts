@@ -282,9 +282,9 @@ export const WASM_CONTACT_PARAMS = 128;
 /** Contact blocks of lanes from 1 on end before the impacts. */
 export const WASM_LANE_CONTACT_PARAMS = 32;
 
-/** Bytes of the tables by bond material: six of 64-bit floats and one of bytes, padded. */
+/** Bytes of the tables by bond material: seven of 64-bit floats. */
 export function wasmTableBytes(bondMaterials: number): number {
-  return 48 * bondMaterials + 8 * Math.ceil(bondMaterials / 8);
+  return 56 * bondMaterials;
 }
 
 /** Where the state of a scene with so many bond materials starts. */

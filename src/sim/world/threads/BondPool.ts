@@ -112,7 +112,9 @@ export class BondPool {
       const { memory } = core;
       const shared = memory.buffer;
       this.core = core;
-      this.lane = new PoolLane(state, bondPoolLayout(shape, shared, poolAt), 0, core.lane);
+      const pool = bondPoolLayout(shape, shared, poolAt);
+      core.poolPointers(pool);
+      this.lane = new PoolLane(state, pool, 0, core.lane);
       this.post({ type: "attach", sizes, state: shared, pool: shared, shape, base, memory, poolAt });
       return;
     }
@@ -229,7 +231,6 @@ export class BondPool {
     lane.pool.breaks.fill(0);
     lane.pool.diag.fill(0);
     this.core?.prepare(dt, params);
-    this.core?.poolPointers(lane.pool);
     par[POOL_PAR.AMBIENT] = params.ambient;
     par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
     par[POOL_PAR.SPALL] = params.spall;
@@ -284,7 +285,6 @@ export class BondPool {
     this.parallelContacts++;
     const { pool } = lane;
     const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
-    this.core?.poolPointers(pool);
     ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
     cNWake.fill(0);
     cNTouched.fill(0);
@@ -326,21 +326,10 @@ export class BondPool {
 
   /** Counts the pairs that each strip might have; false when one has more than there is room for. */
   private boundStrips(state: SimState, { csCount, crI }: PoolViews): boolean {
-    const { stripCount, stripStart, stripEnd, seqCx, seqCy } = state;
-    const room = Math.min(crI.length, this.contactRecordCap);
-    for (let strip = 0; strip < stripCount; strip++) {
-      let bound = 0;
-      for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
-        const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
-        for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
-      }
-      if (bound > room) {
-        this.contactsTooWide++;
-        return false;
-      }
-      csCount[strip] = bound;
-    }
-    return true;
+    const most = this.core && contactCore(state) ? this.core.boundStrips(state) : boundStrips(state, csCount);
+    if (most <= Math.min(crI.length, this.contactRecordCap)) return true;
+    this.contactsTooWide++;
+    return false;
   }
 
   /** Lists the strips of one colour, from `strip` on, whose records fit side by side; returns the first that doesn't. */
@@ -415,6 +404,22 @@ function shareMemory(bytes: number): SharedArrayBuffer | null {
   } catch {
     return null;
   }
+}
+
+/** Counts the pairs that each strip might have, and returns the largest number. */
+function boundStrips(state: SimState, counts: Int32Array): number {
+  const { stripCount, stripStart, stripEnd, seqCx, seqCy } = state;
+  let most = 0;
+  for (let strip = 0; strip < stripCount; strip++) {
+    let bound = 0;
+    for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
+      const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
+      for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
+    }
+    counts[strip] = bound;
+    most = Math.max(most, bound);
+  }
+  return most;
 }
 
 /** Moves what the state keeps beside its buffer about loose pieces into the pool, where every lane can read it. */

@@ -90,10 +90,10 @@ export class U16s {
 
 @unmanaged
 export class U8s {
-  /** This element and the next are both 1. */
+  /** An element in the low byte, the next in the high one. */
   @inline
-  bothSet(at: i32): bool {
-    return load<u16>(changetype<usize>(this) + <usize>at) === 0x0101;
+  next(at: i32): i32 {
+    return load<u16>(changetype<usize>(this) + <usize>at);
   }
   @inline @operator("[]") get(at: i32): i32 {
     return load<u8>(changetype<usize>(this) + <usize>at);

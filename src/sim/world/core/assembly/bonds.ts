@@ -2,7 +2,7 @@
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
 import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
 import { LEAST_DISTANCE2, STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
-import { BondBlock, State } from "./layout";
+import { BondBlock, NOTES, State } from "./layout";
 import {
   abs2,
   add,
@@ -27,6 +27,9 @@ import {
 
 /** Strain below which both particles count as compressed. */
 const COMPRESSED_STRAIN = -0.15;
+
+/** The states of two whole bonds, as one number. */
+const BOTH_WHOLE = 0x0101;
 
 /** One thread: everything happens in its turn. */
 @unmanaged
@@ -80,65 +83,63 @@ function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void
   const tolerance = both(TOLERANCE * params.h);
   const least2 = both(LEAST_DISTANCE2);
   const zero = both(0);
-  let materials: u32 = u32.MAX_VALUE;
-  let soft = zero;
-  let k = zero;
-  let cohesive = zero;
+  const last = end - 1;
   let b = start;
-  while (b < end) {
-    if (b + 1 === end || !bState.bothSet(b)) {
-      relaxBond(state, params, b++);
-      continue;
+  while (b < last) {
+    // Neighbouring bonds mostly share their material.
+    const materials = bMat.next(b);
+    const m0 = <i32>(materials & 65535);
+    const m1 = <i32>(materials >>> 16);
+    const soft = state.compl.pair(m0, m1);
+    const k = state.bmK.pair(m0, m1);
+    const cohesive = isLess(zero, state.bmDc.pair(m0, m1));
+    const someCohesive = some(cohesive);
+    for (; b < last && bMat.next(b) === materials; b += 2) {
+      const whole = bState.next(b);
+      if (whole === 0) continue;
+      const i0 = bI[b];
+      const i1 = bI[b + 1];
+      const j0 = bJ[b];
+      const j1 = bJ[b + 1];
+      const xi = posX.pair(i0, i1);
+      const yi = posY.pair(i0, i1);
+      const xj = posX.pair(j0, j1);
+      const yj = posY.pair(j0, j1);
+      const dx = sub(xi, xj);
+      const dy = sub(yi, yj);
+      const d2 = add(mul(dx, dx), mul(dy, dy));
+      const wi = invMass.pair(i0, i1);
+      const wj = invMass.pair(j0, j1);
+      const w = add(wi, wj);
+      const length = sqrt2(d2);
+      const stretch = sub(length, bRest.next(b));
+      let still = or(isLess(abs2(stretch), tolerance), or(f64x2.eq(w, zero), isLess(d2, least2)));
+      if (whole !== BOTH_WHOLE) still = or(still, brokenOf(whole));
+      if (every(still)) continue;
+      let softness = soft;
+      if (someCohesive) {
+        const opened = and(cohesive, isLess(zero, stretch));
+        softness = pick(opened, div(both(1), mul(dt2, openStiffness(state, params, b, k))), soft);
+      }
+      let pull = div(neg(stretch), add(w, softness));
+      const lighter = greater(wi, wj);
+      const far = isLess(reach, mul(abs2(pull), lighter));
+      if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
+      const move = div(pull, length);
+      const moveI = mul(wi, move);
+      const moveJ = mul(wj, move);
+      posX.setPair(i0, i1, pick(still, xi, add(xi, mul(moveI, dx))));
+      posY.setPair(i0, i1, pick(still, yi, add(yi, mul(moveI, dy))));
+      posX.setPair(j0, j1, pick(still, xj, sub(xj, mul(moveJ, dx))));
+      posY.setPair(j0, j1, pick(still, yj, sub(yj, mul(moveJ, dy))));
     }
-    const i0 = bI[b];
-    const i1 = bI[b + 1];
-    const j0 = bJ[b];
-    const j1 = bJ[b + 1];
-    const xi = posX.pair(i0, i1);
-    const yi = posY.pair(i0, i1);
-    const xj = posX.pair(j0, j1);
-    const yj = posY.pair(j0, j1);
-    const dx = sub(xi, xj);
-    const dy = sub(yi, yj);
-    const d2 = add(mul(dx, dx), mul(dy, dy));
-    const wi = invMass.pair(i0, i1);
-    const wj = invMass.pair(j0, j1);
-    const w = add(wi, wj);
-    if (some(or(f64x2.eq(w, zero), isLess(d2, least2)))) {
-      relaxBond(state, params, b++);
-      continue;
-    }
-    const length = sqrt2(d2);
-    const stretch = sub(length, bRest.next(b));
-    const still = isLess(abs2(stretch), tolerance);
-    if (every(still)) {
-      b += 2;
-      continue;
-    }
-    if (bMat.next(b) !== materials) {
-      materials = bMat.next(b);
-      const m0 = <i32>(materials & 65535);
-      const m1 = <i32>(materials >>> 16);
-      soft = state.compl.pair(m0, m1);
-      k = state.bmK.pair(m0, m1);
-      cohesive = isLess(zero, state.bmDc.pair(m0, m1));
-    }
-    let softness = soft;
-    const opened = and(cohesive, isLess(zero, stretch));
-    if (some(opened)) softness = pick(opened, div(both(1), mul(dt2, openStiffness(state, params, b, k))), soft);
-    let pull = div(neg(stretch), add(w, softness));
-    const lighter = greater(wi, wj);
-    const far = isLess(reach, mul(abs2(pull), lighter));
-    if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
-    const move = div(pull, length);
-    const moveI = mul(wi, move);
-    const moveJ = mul(wj, move);
-    posX.setPair(i0, i1, pick(still, xi, add(xi, mul(moveI, dx))));
-    posY.setPair(i0, i1, pick(still, yi, add(yi, mul(moveI, dy))));
-    posX.setPair(j0, j1, pick(still, xj, sub(xj, mul(moveJ, dx))));
-    posY.setPair(j0, j1, pick(still, yj, sub(yj, mul(moveJ, dy))));
-    b += 2;
   }
+  if (b < end) relaxBond(state, params, b);
+}
+
+/** The mask of the broken ones among two bonds of these states. */
+function brokenOf(states: i32): v128 {
+  return maskOf((states & 255) === 0, states < 256);
 }
 
 /** Damage leaves cohesive bonds less and less stiffness against tension, N/m: that of `b` and the next one. */
@@ -228,146 +229,171 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
   const home = chunkOf[bI[start]];
   const homeStart = state.chunkStart[home];
   const homeSize = <u32>(state.chunkStart[home + 1] - homeStart);
+  const notes = params.notes;
   const zero = both(0);
   const one = both(1);
-  const half = both(0.5);
-  // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
-  let materials: u32 = u32.MAX_VALUE;
-  let k = zero;
-  let soft = zero;
-  let damping = zero;
-  let cohesive = zero;
-  let ductile = zero;
-  let forceShare = zero;
-  let yieldLimit = zero;
-  let tearLimit = zero;
-  let crushLimit = zero;
-  let melting = zero;
   let farthest = zero;
   let homeCorr = zero;
+  let held: f64 = 0;
+  const last = end - 1;
   let b = start;
-  while (b < end) {
-    if (b + 1 === end || !bState.bothSet(b)) {
-      sweepBond(state, params, effects, b++);
-      continue;
-    }
-    const i0 = bI[b];
-    const i1 = bI[b + 1];
-    const j0 = bJ[b];
-    const j1 = bJ[b + 1];
-    const xi = posX.pair(i0, i1);
-    const yi = posY.pair(i0, i1);
-    const xj = posX.pair(j0, j1);
-    const yj = posY.pair(j0, j1);
-    const dx = sub(xi, xj);
-    const dy = sub(yi, yj);
-    const d2 = add(mul(dx, dx), mul(dy, dy));
-    const wi = invMass.pair(i0, i1);
-    const wj = invMass.pair(j0, j1);
-    const w = add(wi, wj);
-    if (some(or(f64x2.eq(w, zero), isLess(d2, both(LEAST_DISTANCE2))))) {
-      sweepBond(state, params, effects, b++);
-      continue;
-    }
-    if (bMat.next(b) !== materials) {
-      materials = bMat.next(b);
+  while (b < last) {
+    // What few bonds do would slow down the loop for all: it only takes notes of them.
+    let away = 0;
+    let loaded = 0;
+    const pause = min(last, b + NOTES);
+    while (b < pause) {
+      // Neighbouring bonds mostly share their material.
+      const materials = bMat.next(b);
       const m0 = <i32>(materials & 65535);
       const m1 = <i32>(materials >>> 16);
-      k = state.bmK.pair(m0, m1);
-      soft = state.compl.pair(m0, m1);
-      damping = state.g.pair(m0, m1);
-      cohesive = isLess(zero, state.bmDc.pair(m0, m1));
-      ductile = maskOf(state.bmBrittle[m0] === 0, state.bmBrittle[m1] === 0);
-      forceShare = state.forceShare.pair(m0, m1);
-      const quiet = maskOf(state.quiet[m0] !== 0, state.quiet[m1] !== 0);
-      yieldLimit = pick(quiet, state.bmFy.pair(m0, m1), both(NaN));
-      tearLimit = state.tearLimit.pair(m0, m1);
-      crushLimit = state.crushLimit.pair(m0, m1);
-      melting = state.tmta.pair(m0, m1);
-    }
+      const k = state.bmK.pair(m0, m1);
+      const soft = state.compl.pair(m0, m1);
+      const damping = state.g.pair(m0, m1);
+      const cohesive = isLess(zero, state.bmDc.pair(m0, m1));
+      const someCohesive = some(cohesive);
+      const forceShare = state.forceShare.pair(m0, m1);
+      const yieldLimit = state.yieldLimit.pair(m0, m1);
+      const tearLimit = state.tearLimit.pair(m0, m1);
+      const crushLimit = state.crushLimit.pair(m0, m1);
+      const melting = state.tmta.pair(m0, m1);
+      for (; b < pause && bMat.next(b) === materials; b += 2) {
+        const whole = bState.next(b);
+        if (whole === 0) continue;
+        const i0 = bI[b];
+        const i1 = bI[b + 1];
+        const j0 = bJ[b];
+        const j1 = bJ[b + 1];
+        const xi = posX.pair(i0, i1);
+        const yi = posY.pair(i0, i1);
+        const xj = posX.pair(j0, j1);
+        const yj = posY.pair(j0, j1);
+        const dx = sub(xi, xj);
+        const dy = sub(yi, yj);
+        const d2 = add(mul(dx, dx), mul(dy, dy));
+        const wi = invMass.pair(i0, i1);
+        const wj = invMass.pair(j0, j1);
+        const w = add(wi, wj);
+        // Bonds to leave as they are: broken ones, and those without a direction or anything that moves.
+        let idle = or(f64x2.eq(w, zero), isLess(d2, both(LEAST_DISTANCE2)));
+        if (whole !== BOTH_WHOLE) idle = or(idle, brokenOf(whole));
+        const someIdle = some(idle);
+        if (someIdle && every(idle)) continue;
 
-    const length = sqrt2(d2);
-    const perLength = div(one, length);
-    const ux = mul(dx, perLength);
-    const uy = mul(dy, perLength);
-    const rest = bRest.next(b);
-    const stretch = sub(length, rest);
-    let stiffness = k;
-    let mobility = add(w, soft);
-    const opened = and(cohesive, isLess(zero, stretch));
-    if (some(opened)) {
-      stiffness = pick(opened, openStiffness(state, params, b, k), k);
-      mobility = pick(opened, add(w, div(one, mul(dt2, stiffness))), mobility);
-    }
-    let pull = div(neg(stretch), mobility);
-    const lighter = greater(wi, wj);
-    const far = isLess(reach, mul(abs2(pull), lighter));
-    if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
-    const size = abs2(pull);
-    const px = sub(prevX.pair(i0, i1), prevX.pair(j0, j1));
-    const py = sub(prevY.pair(i0, i1), prevY.pair(j0, j1));
-    const lengthening = sub(add(length, mul(w, pull)), add(mul(px, ux), mul(py, uy)));
-    const damped = sub(pull, mul(div(damping, w), lengthening));
-    const moveI = mul(wi, damped);
-    const moveJ = mul(wj, damped);
-    posX.setPair(i0, i1, add(xi, mul(moveI, ux)));
-    posY.setPair(i0, i1, add(yi, mul(moveI, uy)));
-    posX.setPair(j0, j1, sub(xj, mul(moveJ, ux)));
-    posY.setPair(j0, j1, sub(yj, mul(moveJ, uy)));
+        const length = sqrt2(d2);
+        const perLength = div(one, length);
+        const ux = mul(dx, perLength);
+        const uy = mul(dy, perLength);
+        const rest = bRest.next(b);
+        const stretch = sub(length, rest);
+        let stiffness = k;
+        let mobility = add(w, soft);
+        if (someCohesive) {
+          // Without a look at whether any is open: which are is hard to foresee, and a wrong guess costs more than this.
+          const opened = and(cohesive, isLess(zero, stretch));
+          stiffness = pick(opened, openStiffness(state, params, b, k), k);
+          mobility = pick(opened, add(w, div(one, mul(dt2, stiffness))), mobility);
+        }
+        let pull = div(neg(stretch), mobility);
+        const lighter = greater(wi, wj);
+        const far = isLess(reach, mul(abs2(pull), lighter));
+        if (some(far)) pull = pick(far, div(pick(isLess(zero, pull), reach, neg(reach)), lighter), pull);
+        const px = sub(prevX.pair(i0, i1), prevX.pair(j0, j1));
+        const py = sub(prevY.pair(i0, i1), prevY.pair(j0, j1));
+        const lengthening = sub(add(length, mul(w, pull)), add(mul(px, ux), mul(py, uy)));
+        const damped = sub(pull, mul(div(damping, w), lengthening));
+        const moveI = mul(wi, damped);
+        const moveJ = mul(wj, damped);
+        let toXi = add(xi, mul(moveI, ux));
+        let toYi = add(yi, mul(moveI, uy));
+        let toXj = sub(xj, mul(moveJ, ux));
+        let toYj = sub(yj, mul(moveJ, uy));
 
-    if (trackStrain) {
-      const strain = div(stretch, rest);
-      noteStrain(state, i0, j0, first(strain));
-      noteStrain(state, i1, j1, second(strain));
-    }
-    const pressed = isLess(stretch, mul(both(COMPRESSED_STRAIN), rest));
-    if (some(pressed)) {
-      if (first(stretch) < COMPRESSED_STRAIN * first(rest)) markCompressed(state, params, i0, j0);
-      if (second(stretch) < COMPRESSED_STRAIN * second(rest)) markCompressed(state, params, i1, j1);
-    }
+        let size = abs2(pull);
+        let opening = sub(sqrt2(add(mul(px, px), mul(py, py))), rest);
+        if (lags) {
+          const left = sub(add(length, mul(w, damped)), rest);
+          const turned = isLess(mul(left, opening), zero);
+          const less = isLess(abs2(left), abs2(opening));
+          // Brittle bonds always feel the whole force.
+          const ductile = isLess(forceShare, one);
+          opening = pick(ductile, pick(turned, zero, pick(less, left, opening)), opening);
+        }
+        const spring = pick(and(cohesive, isLess(zero, opening)), stiffness, k);
+        let energy = mul(mul(mul(both(0.5), spring), opening), opening);
+        const force = mul(mul(k, opening), forceShare);
+        const strength = bScale.next(b);
+        const heat = add(temp.pair(i0, i1), temp.pair(j0, j1));
+        const hot = isLess(warm, heat);
+        let yields = mul(yieldLimit, strength);
+        if (some(hot)) yields = mul(yields, pick(hot, sub(one, div(mul(both(0.5), sub(heat, warm)), melting)), one));
+        const firm = mul(strength, sub(one, mul(both(0.75), bDmg.next(b))));
+        let holds = and(
+          isAtMost(abs2(force), yields),
+          and(isAtMost(force, mul(tearLimit, firm)), isAtMost(neg(force), mul(crushLimit, firm))),
+        );
+        let pressed = isLess(stretch, mul(both(COMPRESSED_STRAIN), rest));
+        let away0 = <u32>(j0 - homeStart) >= homeSize;
+        let away1 = <u32>(j1 - homeStart) >= homeSize;
+        if (someIdle) {
+          toXi = pick(idle, xi, toXi);
+          toYi = pick(idle, yi, toYi);
+          toXj = pick(idle, xj, toXj);
+          toYj = pick(idle, yj, toYj);
+          size = pick(idle, zero, size);
+          energy = pick(idle, zero, energy);
+          holds = or(idle, holds);
+          pressed = v128.andnot(pressed, idle);
+          away0 = away0 && i64x2.extract_lane(idle, 0) === 0;
+          away1 = away1 && i64x2.extract_lane(idle, 1) === 0;
+        }
+        posX.setPair(i0, i1, toXi);
+        posY.setPair(i0, i1, toYi);
+        posX.setPair(j0, j1, toXj);
+        posY.setPair(j0, j1, toYj);
+        held += first(energy);
+        held += second(energy);
 
-    let corr = mul(size, lighter);
-    farthest = greater(farthest, corr);
-    // A chunk's own bonds mostly join two of its particles.
-    const away0 = <u32>(j0 - homeStart) >= homeSize;
-    const away1 = <u32>(j1 - homeStart) >= homeSize;
-    if (away0 || away1) {
-      if (away0) effects.correct(state, params, chunkOf[j0], first(size) * first(wj));
-      if (away1) effects.correct(state, params, chunkOf[j1], second(size) * second(wj));
-      corr = pick(maskOf(away0, away1), mul(size, wi), corr);
+        if (trackStrain) {
+          const strain = div(stretch, rest);
+          if (i64x2.extract_lane(idle, 0) === 0) noteStrain(state, i0, j0, first(strain));
+          if (i64x2.extract_lane(idle, 1) === 0) noteStrain(state, i1, j1, second(strain));
+        }
+        let corr = mul(size, lighter);
+        farthest = greater(farthest, corr);
+        // A chunk's own bonds mostly join two of its particles.
+        if (away0 || away1) {
+          if (away0) {
+            notes.chunk[away] = chunkOf[j0];
+            notes.corr[away++] = first(size) * first(wj);
+          }
+          if (away1) {
+            notes.chunk[away] = chunkOf[j1];
+            notes.corr[away++] = second(size) * second(wj);
+          }
+          corr = pick(maskOf(away0, away1), mul(size, wi), corr);
+        }
+        homeCorr = greater(homeCorr, corr);
+        if (some(v128.or(pressed, v128.not(holds)))) {
+          if (i64x2.extract_lane(pressed, 0) !== 0) markCompressed(state, params, i0, j0);
+          if (i64x2.extract_lane(pressed, 1) !== 0) markCompressed(state, params, i1, j1);
+          if (i64x2.extract_lane(holds, 0) === 0) {
+            notes.bond[loaded] = b;
+            notes.opening[loaded++] = first(opening);
+          }
+          if (i64x2.extract_lane(holds, 1) === 0) {
+            notes.bond[loaded] = b + 1;
+            notes.opening[loaded++] = second(opening);
+          }
+        }
+      }
     }
-    homeCorr = greater(homeCorr, corr);
-
-    let opening = sub(sqrt2(add(mul(px, px), mul(py, py))), rest);
-    if (lags) {
-      const left = sub(add(length, mul(w, damped)), rest);
-      const turned = isLess(mul(left, opening), zero);
-      const less = isLess(abs2(left), abs2(opening));
-      opening = pick(ductile, pick(turned, zero, pick(less, left, opening)), opening);
-    }
-    const loaded = pick(and(cohesive, isLess(zero, opening)), stiffness, k);
-    const energy = mul(mul(mul(half, loaded), opening), opening);
-    params.elastic += first(energy);
-    params.elastic += second(energy);
-
-    const force = mul(mul(k, opening), forceShare);
-    const strength = bScale.next(b);
-    const heat = add(temp.pair(i0, i1), temp.pair(j0, j1));
-    const hot = isLess(warm, heat);
-    let yields = mul(yieldLimit, strength);
-    if (some(hot)) yields = mul(yields, pick(hot, sub(one, div(mul(half, sub(heat, warm)), melting)), one));
-    const whole = mul(strength, sub(one, mul(both(0.75), bDmg.next(b))));
-    const holds = and(
-      isAtMost(abs2(force), yields),
-      and(isAtMost(force, mul(tearLimit, whole)), isAtMost(neg(force), mul(crushLimit, whole))),
-    );
-    if (!every(holds)) {
-      if (i64x2.extract_lane(holds, 0) === 0) loadBond(state, params, effects, b, first(opening));
-      if (i64x2.extract_lane(holds, 1) === 0) loadBond(state, params, effects, b + 1, second(opening));
-    }
-    b += 2;
+    for (let n = 0; n < away; n++) effects.correct(state, params, notes.chunk[n], notes.corr[n]);
+    for (let n = 0; n < loaded; n++) loadBond(state, params, effects, notes.bond[n], notes.opening[n]);
   }
+  params.elastic += held;
   params.diagBondCorr = Math.max(params.diagBondCorr, Math.max(first(farthest), second(farthest)));
+  if (b < end) sweepBond(state, params, effects, b);
   effects.correct(state, params, home, Math.max(first(homeCorr), second(homeCorr)));
 }
 
@@ -429,7 +455,7 @@ function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b
   const heat = state.temp[i] + state.temp[j];
   const warm = 2 * params.ambient;
   const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / state.tmta[material] : 1;
-  const yields = state.quiet[material] !== 0 ? state.bmFy[material] * strength * firm : NaN;
+  const yields = state.yieldLimit[material] * strength * firm;
   const whole = strength * (1 - 0.75 * state.bDmg[b]);
   const holds = force <= state.tearLimit[material] * whole && -force <= state.crushLimit[material] * whole;
   if (!(holds && Math.abs(force) <= yields)) loadBond(state, params, effects, b, opening);

@@ -1,5 +1,6 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
 import { F64s, I32s, U8s } from "./arrays";
+import { gridHash } from "./cells";
 import { applyStripWakes, noteStripWake, stripContacts } from "./contactStrips";
 import { WAKE_PUSH } from "./contacts";
 import { ContactBlock, State } from "./layout";
@@ -82,4 +83,40 @@ export function sliceContacts(
   stripContacts(state, params, changetype<ContactRecords>(0), from, to);
   state.csCount[strip] = record - firstRecord;
   applyStripWakes(params, stripWoken, stripWokenList, laneWake, laneWakeList);
+}
+
+/** Counts the pairs that each strip might have, and returns the largest number. */
+export function boundStrips(state: State, params: ContactBlock): i32 {
+  const strips = <i32>params.index.stripCount;
+  let most = 0;
+  for (let s = 0; s < strips; s++) {
+    const end = state.stripEnd[s];
+    let bound = 0;
+    for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, params, state.seqCx[k], state.seqCy[k]);
+    state.csCount[s] = bound;
+    if (bound > most) most = bound;
+  }
+  return most;
+}
+
+/** Counts the candidates in the cells around one, or a few more. */
+function countAround(state: State, params: ContactBlock, cx: i32, cy: i32): i32 {
+  const cellStart = state.cellStart;
+  const width = <i32>params.indexW;
+  let count = 0;
+  if (width === 0) {
+    for (let r = 0; r < 9; r++) {
+      const key = gridHash(<f64>cx + (r % 3) - 1, <f64>cy + r / 3 - 1, <i32>params.hashMask);
+      count += cellStart[key + 1] - cellStart[key];
+    }
+    return count;
+  }
+  const rows = <i32>params.indexH;
+  const row = cy - <i32>params.indexY0;
+  const column = cx - <i32>params.indexX0;
+  for (let line = max(row - 1, 0); line < min(row + 2, rows); line++) {
+    const key = line * width + column;
+    count += cellStart[min(key + 2, rows * width)] - cellStart[max(key - 1, 0)];
+  }
+  return count;
 }

@@ -3,7 +3,7 @@ import { I32s, U8s } from "./arrays";
 import { gridHash } from "./cells";
 import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
-import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, State } from "./layout";
+import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, SCRATCH_BYTES, State } from "./layout";
 import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
 
 const LIQUID_CONTACT = 0.9;
@@ -115,14 +115,14 @@ export function solveParticle<Effects>(
   meet(state, params, effects, a, x, y, awake, around, count);
 }
 
-/** Room for particles in the first page of the memory, which belongs to the core: each thread has its own. */
-const SCRATCH = 1024;
+/** Room for particles in a thread's own memory. */
+const SCRATCH: i32 = SCRATCH_BYTES / 4;
 /** Entries are copied so many at a time, whether there are as many or not. */
 const COPIED = 8;
 
 function scratchOf(params: ContactBlock): I32s {
   const lane = (changetype<usize>(params) - FIRST_CONTACT_BLOCK) / LANE_STRIDE;
-  return changetype<I32s>(4 * SCRATCH * lane);
+  return changetype<I32s>(SCRATCH_BYTES * lane);
 }
 
 /** Solves the pairs of `a` with those of the listed particles that it touches. */

@@ -4,7 +4,7 @@
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";
-export { sliceContacts as contact_slice } from "./contactRecords";
+export { boundStrips as contact_bounds, sliceContacts as contact_slice } from "./contactRecords";
 export { buildStrips as contact_strips, solveStripsColoured as solve_contacts } from "./contactStrips";
 export { solveContacts as solve_contacts_list } from "./contacts";
 export { integrateChunks as integrate_chunks } from "./integrate";

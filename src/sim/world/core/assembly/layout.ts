@@ -55,7 +55,7 @@ export class State {
   forceShare: F64s;
   g: F64s;
   tmta: F64s;
-  quiet: U8s;
+  yieldLimit: F64s;
   tearLimit: F64s;
   crushLimit: F64s;
 
@@ -166,11 +166,40 @@ export class BondBlock {
   tablesDt: f64;
   tablesAmbient: f64;
   candCapacity: f64;
+
+  get notes(): BondNotes {
+    return changetype<BondNotes>(SCRATCH_BYTES * ((changetype<usize>(this) - FIRST_BOND_BLOCK) / LANE_STRIDE));
+  }
 }
 
-/** Where the contact block of the first thread is; that of the next threads is so much further each, or a little more. */
+/** Where the blocks of the first thread are; those of the next threads are so much further each, or a little more. */
+const FIRST_BOND_BLOCK: usize = 66048;
 export const FIRST_CONTACT_BLOCK: usize = 66560;
 export const LANE_STRIDE: usize = 1024;
+/** Each thread has so much room to itself in the first page of the memory, which belongs to the core. */
+export const SCRATCH_BYTES: usize = 4096;
+
+/** Bonds that a thread's notes have room for. */
+export const NOTES: i32 = 128;
+
+/** What a thread notes of the bonds that do more than pull their particles. */
+@unmanaged
+export class BondNotes {
+  /** Corrections, m, of other chunks than the bonds' own. */
+  get corr(): F64s {
+    return changetype<F64s>(this);
+  }
+  get chunk(): I32s {
+    return changetype<I32s>(changetype<usize>(this) + 16 * NOTES);
+  }
+  /** Bonds that need the inelastic law, and their openings, m. */
+  get opening(): F64s {
+    return changetype<F64s>(changetype<usize>(this) + 8 * NOTES);
+  }
+  get bond(): I32s {
+    return changetype<I32s>(changetype<usize>(this) + 20 * NOTES);
+  }
+}
 
 /** Parameters of the contact passes, and what they count. */
 @unmanaged
