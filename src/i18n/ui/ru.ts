@@ -341,7 +341,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "settings.restoreTab": "сбросить эту вкладку",
   "settings.restoreAll": "Сбросить все настройки",
   "settings.restoreAllHint":
-    "Возвращает всё к значениям по умолчанию, кроме языка, изменённых материалов и предела качества, который игра намерила на этом устройстве.",
+    "Возвращает всё к значениям по умолчанию, кроме языка, изменённых материалов и предела качества, который игра определила для этого устройства.",
   "settings.heatBoostUp": "Больше жара: металл раньше светится, плавится и поджигает всё вокруг.",
   "settings.heatBoostDown": "1× это минимум, он же физическое значение.",
   "settings.heatRateUp": "Тепло расходится и уходит быстрее, так что его видно и в замедленной съёмке.",
@@ -414,7 +414,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "shortcuts.fit": "вписать в экран",
   "shortcuts.drag": "Перетаскивание: сдвиг · колесо или щипок: масштаб",
   "shortcuts.probe": "В симуляции наведите указатель на частицу: её данные",
-  "shortcuts.addMenu": "Правая кнопка или палец на месте 2 с: добавить туда снаряд или цель",
+  "shortcuts.addMenu": "Правая кнопка или долгое касание (2 с): добавить в это место снаряд или цель",
 
   // Video recorder
   "recorder.start": "Записать симуляцию, без интерфейса",
@@ -447,7 +447,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "compose.removeShot": "Убрать этот снаряд из симуляции",
   "compose.duplicateTarget": "Дублировать эту цель",
   "compose.duplicateShot": "Дублировать этот снаряд",
-  "compose.position": "Положение",
+  "compose.position": "Позиция",
   "compose.obliquity": "Наклон",
   "compose.noTargets": "В сцене нет цели. Снаряд пролетит мимо.",
   "compose.addTarget": "+ цель",
@@ -455,7 +455,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "compose.targetsHint":
     "Перетащите цель по карте, чтобы сдвинуть её, а синюю ручку, чтобы наклонить. Несколько целей могут стоять в ряд, одна за другой.",
   "compose.speed": "Скорость",
-  "compose.direction": "Направление",
+  "compose.direction": "Курс",
   "compose.yaw": "Рыскание",
   "compose.yawHint": "Насколько снаряд повёрнут относительно направления полёта: так он прилетает боком.",
   "compose.spin": "Вращение",
@@ -468,7 +468,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "compose.noShots": "В сцене нет снаряда. Добавьте его, чтобы стрелять.",
   "compose.addShot": "+ снаряд",
   "compose.shotsHint":
-    "Перетащите снаряд по карте на место, а кончик оранжевой стрелки тяните, чтобы прицелиться; скорость задаётся на подписи стрелки или здесь.",
+    "Перетащите снаряд по карте на место, а чтобы прицелиться, тяните кончик оранжевой стрелки; скорость задаётся на подписи стрелки или здесь.",
   "compose.speed.pistol": "Пистолет",
   "compose.speed.rifle": "Винтовка",
   "compose.speed.cannon": "Пушка",
@@ -545,7 +545,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "tune.save": "Сохранить",
   "tune.unsaved": "{n} {n|изменение не сохранено|изменения не сохранены|изменений не сохранено}",
   "tune.clean": "С последнего сохранения ничего не изменилось.",
-  "tune.factoryAll": "У всех материалов заводские значения.",
+  "tune.factoryAll": "Все значения заводские.",
   "tune.discardAsk": "Отбросить несохранённые изменения?",
   "tune.discard": "Отбросить",
   "tune.keep": "Продолжить правку",
@@ -810,7 +810,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "card.calibre": "калибр",
   "card.rod": "сердечник",
   "card.mass": "масса",
-  "card.tip": "наконечник",
+  "card.tip": "нос",
   "card.penetration": "пробитие",
   "card.penetrationValue": "{mm} мм RHA",
   "card.penetrationValueIn": "{v} дюйма RHA",
@@ -829,7 +829,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "card.speedMach": "{v} м/с ({mach} Маха)",
   "card.speedMachFps": "{v} фут/с ({mach} Маха)",
   "card.diameter": "диаметр",
-  "card.role": "назначение",
+  "card.role": "тип",
 
   // Missile roles
   "role.air-to-air": "воздух-воздух",
@@ -839,10 +839,10 @@ export const UI_STRINGS_RU: UiStringTable = {
   "role.anti-ship": "противокорабельная",
 
   // Fuels
-  "fuel.diesel": "дизельное топливо",
+  "fuel.diesel": "дизель",
   "fuel.petrol": "бензин",
-  "fuel.jet": "авиационный керосин",
-  "fuel.avgas": "авиационный бензин",
+  "fuel.jet": "керосин",
+  "fuel.avgas": "авиабензин",
 
   // Where a tank keeps its ammunition
   "ammo.floor": "на полу",
@@ -1154,7 +1154,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.tool.brushHint": "Рисует от руки. Удерживайте Shift, чтобы вести прямо.",
   "paint.tool.line": "Линия",
   "paint.tool.lineHint": "Протяните прямую линию. Shift держит 0, 45 и 90°.",
-  "paint.tool.rect": "Прямоугольник",
+  "paint.tool.rect": "Прямоуг.",
   "paint.tool.rectHint": "Протяните прямоугольник. С Shift выходит квадрат.",
   "paint.tool.ellipse": "Эллипс",
   "paint.tool.ellipseHint": "Протяните эллипс. С Shift выходит круг.",
@@ -1165,7 +1165,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.tool.hand": "Сдвиг",
   "paint.tool.handHint":
     "Двигает лист одним пальцем или мышью и ничего не рисует. Сюда же возвращает повторное нажатие на выбранный инструмент.",
-  "paint.eraser": "ластик",
+  "paint.eraser": "Ластик",
   "paint.eraserHint":
     "Ластик: стирает выбранной фигурой (прямоугольник, линия, эллипс). Включён, пока вы не нажмёте его ещё раз; правая кнопка стирает всегда.",
   "paint.nib": "толщина",
@@ -1189,7 +1189,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.gridHint": "Показывает клетки, когда позволяет масштаб",
   "paint.searchMaterial": "Найти материал…",
   "paint.empty": "Пусто (стирает)",
-  "paint.mouse.1": "{left} рисует · {right} стирает · {shift} прямая линия",
+  "paint.mouse.1": "{left} рисует · {right} стирает · {shift} по прямой",
   "paint.mouse.2": "{wheel} прокрутка · {ctrlWheel} масштаб · {brackets} толщина · {twoFingers} сдвиг и масштаб",
   "paint.mouse.left": "левая",
   "paint.mouse.right": "правая",
@@ -1220,9 +1220,9 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.resizeEmpty": "Сначала нарисуйте что-нибудь, потом меняйте размер.",
   "paint.resizeDone": "Новый размер: {w} × {h} мм.",
   "paint.nudge": "Сдвигает рисунок на одну клетку",
-  "paint.clearMaterial": "стереть материал",
+  "paint.clearMaterial": "✕ материал",
   "paint.clearMaterialHint": "Стирает все клетки выбранного материала",
-  "paint.clearAll": "стереть всё",
+  "paint.clearAll": "✕ всё",
   "paint.clearAllHint": "Очищает весь лист",
   "paint.cells": "{n} {n|клетка|клетки|клеток}",
   "paint.zoomOut": "Отдалить",
@@ -1273,7 +1273,7 @@ export const UI_STRINGS_RU: UiStringTable = {
     "Больше лист не станет: {cells} клеток в стороне, при таком размере клетки это {size}. Чтобы построить крупнее, увеличьте клетки; рисунок сохранит свой размер.",
   "paint.startFrom": "Начать с готового",
   "paint.startFromHint": "Рисует на листе предмет из библиотеки, чтобы вы его переделали",
-  "paint.startFromPlaceholder": "Выберите предмет из библиотеки…",
+  "paint.startFromPlaceholder": "Предмет из библиотеки…",
   "paint.importFrom": "Вставить в рисунок",
   "paint.importFromHint":
     "Кладёт на этот лист предмет из библиотеки в масштабе листа, чтобы вы перетащили его на место. Всё уже нарисованное остаётся.",
@@ -1325,7 +1325,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "paint.ctl.altWheel": "Alt + колесо",
   "paint.ctl.altWheelDo": "Меняет толщину линии",
   "paint.ctl.shift": "Удерживать Shift",
-  "paint.ctl.shiftDo": "Прямая линия кистью; квадрат и круг вместо фигур; линия под 0, 45 и 90°",
+  "paint.ctl.shiftDo": "Ведёт кисть прямо; из фигур делает квадрат и круг; держит линию под 0, 45 и 90°",
   "paint.key.undo": "Отменить",
   "paint.key.redo": "Вернуть (то же делает Ctrl + Shift + Z)",
   "paint.key.escape": "Назад к инструменту «Сдвиг»",
