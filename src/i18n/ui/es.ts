@@ -90,7 +90,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "speed.preset.realtime": "tiempo real",
   "speed.preset.10fast": "10× más rápido",
   "speed.timesRealtime": "{v}× tiempo real",
-  "speed.thousandSlow": "{v} mil× más lento",
+  "speed.thousandSlow": "{v} mil veces más lento",
   "speed.slow": "{v}× más lento",
 
   // Player: control bar, notices, dialogs
@@ -317,7 +317,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.debrisLife": "duración de los restos",
   "settings.debrisLifeHint":
     "Cuánto tiempo siguen a la vista los fragmentos sueltos antes de desvanecerse. Con valores bajos, las escenas pesadas van más ligeras en dispositivos lentos. También se desvanecen el metal que se fundió y las astillas arrancadas al proyectil. El proyectil intacto, el fuego, el combustible, la arena y las cargas sin estallar no se desvanecen nunca.",
-  "settings.debrisNever": "nunca",
+  "settings.debrisNever": "sin límite",
   "settings.appliesNext": "Se aplican en las próximas simulaciones.",
   "settings.volumesHeading": "Volumen de cada tipo de sonido",
   "settings.volumesNote": "Se aplica además del volumen principal. 100% es la mezcla normal.",
@@ -370,7 +370,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.farDebrisUp": "Los pedazos vuelan más tiempo fuera de la pantalla, y la escena se hace más pesada.",
   "settings.farDebrisDown": "Los pedazos se van poco después de salir de la pantalla, y la escena se hace más ligera.",
   "settings.physicsAdvancedIntro":
-    "Cambian cómo calcula el motor. Los valores iniciales son el equilibrio justo para casi todos; el ↺ al lado de cada uno lo restaura.",
+    "Estos ajustes cambian cómo calcula el motor. Los valores iniciales son el equilibrio justo para casi todos; el ↺ al lado de cada uno lo restaura.",
   "settings.defaultIs": "Valor inicial: {v}",
 
   // Progress while the program starts
@@ -487,7 +487,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.resolution": "Resolución",
   "compose.resolutionHint": "El tamaño de cada partícula. En automático, sale del número de partículas de arriba.",
   "compose.automatic": "Automática",
-  "compose.estimate": "≈ {particles} partículas · {mm} mm cada una",
+  "compose.estimate": "≈ {particles} partículas de {mm} mm",
   "compose.heavyHint":
     "Por encima de unas 400 mil partículas, cada paso del impacto empieza a tardar más de un cuadro: la escena sigue siendo correcta, solo va más lenta. Si dura, lo dice una nota pequeña en la esquina de la pantalla.",
   "compose.drawn": "dibujado",
@@ -759,7 +759,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "library.import": "↧ importar",
   "library.importHint": "Lee un archivo de diseños y pone sus diseños en tu biblioteca",
   "library.importFile": "↧ importar un archivo",
-  "library.exportMine": "↥ exportar míos",
+  "library.exportMine": "↥ exportar los míos",
   "library.exportMineHint": "Pone todos tus elementos ({n}) en un solo archivo",
   "library.exportNoneHint": "Todavía no tienes elementos propios",
   "library.exportOne": "Exportar a un archivo",
@@ -816,7 +816,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "card.penetrationValue": "{mm} mm RHA",
   "card.penetrationValueIn": "{v} pulg RHA",
   "card.glacis": "glacis",
-  "card.turretFront": "frente de torreta",
+  "card.turretFront": "torreta",
   "card.gun": "cañón",
   "card.fuel": "combustible",
   "card.ammo": "munición",
@@ -826,7 +826,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "card.angledValue": "{mm} mm a {deg}°",
   "card.angledValueIn": "{v} a {deg}°",
   "card.length": "largo",
-  "card.topSpeed": "velocidad máx.",
+  "card.topSpeed": "vel. máx.",
   "card.speedMach": "{v} m/s (Mach {mach})",
   "card.speedMachFps": "{v} pies/s (Mach {mach})",
   "card.diameter": "diámetro",
@@ -842,8 +842,8 @@ export const UI_STRINGS_ES: UiStringTable = {
   // Fuels
   "fuel.diesel": "diésel",
   "fuel.petrol": "gasolina",
-  "fuel.jet": "queroseno de aviación",
-  "fuel.avgas": "gasolina de aviación",
+  "fuel.jet": "queroseno",
+  "fuel.avgas": "avgas",
 
   // Where a tank keeps its ammunition
   "ammo.floor": "munición en el piso",
@@ -1161,12 +1161,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.tool.ellipseHint": "Arrastra una elipse. Con Shift sale un círculo.",
   "paint.tool.fill": "Relleno",
   "paint.tool.fillHint": "Rellena la región continua donde haces clic.",
-  "paint.tool.pick": "Cuentagotas",
+  "paint.tool.pick": "Gotero",
   "paint.tool.pickHint": "Toma el material donde haces clic.",
   "paint.tool.hand": "Mover",
   "paint.tool.handHint":
     "Mueve el lienzo con un dedo o con el mouse, y no pinta nada. Tocar otra vez la herramienta elegida también vuelve aquí.",
-  "paint.eraser": "borrador",
+  "paint.eraser": "Borrador",
   "paint.eraserHint":
     "Borrador: borra con la forma que hayas elegido (rectángulo, línea, elipse). Sigue activo hasta que haces clic en él otra vez; el botón derecho siempre borra.",
   "paint.nib": "punta",
@@ -1190,7 +1190,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.gridHint": "Muestra la cuadrícula de celdas cuando el zoom lo permite",
   "paint.searchMaterial": "Buscar material…",
   "paint.empty": "Vacío (borra)",
-  "paint.mouse.1": "{left} pinta · {right} borra · {shift} trazo recto",
+  "paint.mouse.1": "{left} pinta · {right} borra · {shift} recto",
   "paint.mouse.2": "{wheel} desplaza · {ctrlWheel} zoom · {brackets} punta · {twoFingers} mover y zoom",
   "paint.mouse.left": "izquierdo",
   "paint.mouse.right": "derecho",
@@ -1274,7 +1274,7 @@ export const UI_STRINGS_ES: UiStringTable = {
     "El lienzo está en su máximo: {cells} celdas por lado, {size} con este tamaño de celda. Para construir algo más grande, agranda las celdas; el dibujo conserva su tamaño.",
   "paint.startFrom": "Empezar desde",
   "paint.startFromHint": "Pinta en el lienzo un elemento de la biblioteca para que lo cambies",
-  "paint.startFromPlaceholder": "Elige un elemento de la biblioteca…",
+  "paint.startFromPlaceholder": "Elige en la biblioteca…",
   "paint.importFrom": "Importar al dibujo",
   "paint.importFromHint":
     "Pone en este lienzo un elemento de la biblioteca, a la escala del lienzo, para que lo arrastres a su lugar. Lo que ya está dibujado se queda.",
@@ -1354,7 +1354,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.showTools": "Mostrar las herramientas",
   "paint.draftRestored": "Tu dibujo sin guardar está de vuelta.",
   "paint.finish": "Listo: ponle un nombre y mándalo al simulador",
-  "paint.saveAndTest": "Guardar y probar en el simulador",
+  "paint.saveAndTest": "Guardar y simular",
   "paint.saveAndTestHint": "Guarda este dibujo y lo abre en el simulador, listo para disparar",
   "paint.crit.material": "material fisible",
   "paint.crit.critical":
