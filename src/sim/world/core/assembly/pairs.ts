@@ -70,11 +70,11 @@ export function pick(mask: v128, a: v128, b: v128): v128 {
 }
 
 export function some(mask: v128): bool {
-  return v128.any_true(mask);
+  return i64x2.bitmask(mask) !== 0;
 }
 
 export function every(mask: v128): bool {
-  return i64x2.all_true(mask);
+  return i64x2.bitmask(mask) === 3;
 }
 
 export function first(a: v128): f64 {
