@@ -54,6 +54,22 @@ export interface PinHolder {
   pushed(state: SimState, particle: number, dv: number): boolean;
 }
 
+/** Liquid or grains that lie in something, and the particles of it that they touch. */
+export interface Vessel {
+  readonly filling: Int32Array;
+  readonly walls: Int32Array;
+  /** Where these are. */
+  readonly chunks: Int32Array;
+  /** Live particles and bonds of the walls while they are whole. */
+  readonly hold: number;
+  /** No wall has a crack; the filling hangs on the ground with them. */
+  whole: boolean;
+  rests: boolean;
+  /** Where the filling lay at the start, m. */
+  readonly startX: Float64Array;
+  readonly startY: Float64Array;
+}
+
 /** The compiled core of a state: each operation leaves the bytes that the script kernel of the same job would leave. */
 export interface BondCore {
   /** Contacts run in the core too. */
@@ -159,6 +175,9 @@ export class SimState extends StateViews {
   looseCount = 0;
   /** 1 for each loose piece that is touched in this substep. */
   pieceTouch: Uint8Array = new Uint8Array(0);
+  vessels: readonly Vessel[] = [];
+  /** 1 for each particle that lies in a vessel without a crack; empty without vessels. */
+  contained = new Uint8Array(0);
   /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
   stoneChunk: Uint8Array | null = null;
   bondsVisited = 0;

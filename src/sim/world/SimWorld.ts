@@ -44,6 +44,7 @@ import { Debris, type DebrisWorld } from "./pieces/debris";
 import { FreeFragments } from "./pieces/freeFragments";
 import { markGrounded, markPieces, markStoneChunks } from "./pieces/grounding";
 import { RigidBodies } from "./pieces/rigidBodies";
+import { findVessels } from "./pieces/vessels";
 import { RunRecord } from "./runRecord";
 import { buildRunStats, type FrameScalars, type RunStats, readScalars } from "./runStats";
 import { type StepResult, stepWorld } from "./stepLoop";
@@ -216,6 +217,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
     const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY, inCore);
     if (state.wasm) state.wasm.contactsOn = this.contactsWanted;
+    findVessels(state);
     markPieces(state, scene);
     markGrounded(state);
     state.stoneChunk = markStoneChunks(state);

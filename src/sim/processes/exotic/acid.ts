@@ -6,7 +6,6 @@ import { chunkMeets } from "../chunkBox";
 import { kick } from "../kicks";
 import { TouchCells } from "../touchCells";
 import type { MatterHooks } from "../types";
-import { AcidJars } from "./acidJars";
 import { Corrosion } from "./corrosion";
 import { hash2, hash2Unit } from "./exoticHash";
 import { BURST_KIND, GLINT_KIND } from "./exoticKinds";
@@ -77,7 +76,6 @@ export class Acid {
   private midX = 0;
   private midY = 0;
   private readonly cells = new TouchCells();
-  private readonly jars = new AcidJars();
   private readonly corrosion: Corrosion;
 
   constructor(private readonly run: UnstableRun) {
@@ -112,7 +110,6 @@ export class Acid {
     this.sludge = new Int32Array(size);
     this.sludgeAt = new Float64Array(size);
     this.corrosion.resize(size);
-    this.jars.setScene(state, this.drops);
     if (size === 0) return;
     const { exotic } = MATERIALS[matId[drops[0]]];
     if (exotic?.kind !== "acid") return;
@@ -122,7 +119,6 @@ export class Acid {
 
   reset(): void {
     this.corrosion.reset();
-    this.jars.reset();
     this.digger.fill(0);
     for (const i of this.drops) {
       const angle = -Math.PI / 2 + (hash2Unit(i, 4421) - 0.5) * 2.4;
@@ -138,7 +134,6 @@ export class Acid {
 
   pass(state: SimState, hooks: MatterHooks): void {
     const { run } = this;
-    if (run.gravity > 0) run.work += Math.max(0, this.jars.hold(state, run.stepDt));
     if (this.active && run.turn % PERIOD === 0) this.act(state, hooks);
     if (run.now - this.acidEating >= EATING_TIME) return;
     run.speedCap = Math.min(run.speedCap, Math.max(LEAST_SPEED_CAP, run.diag / (4 * this.speed)));
@@ -344,7 +339,7 @@ export class Acid {
       const share = 1 - Math.exp(-elapsed / CLING_TIME);
       dvx = share * (velX[solid] + speed * (nx * ny + aside * nx) - velX[i]);
       dvy = share * (velY[solid] + speed * (ny * ny - 1 + aside * ny) - velY[i]);
-    } else if (run.gravity > 0 && velY[i] > -FALL_SPEED && !this.jars.isWhole(i)) {
+    } else if (run.gravity > 0 && velY[i] > -FALL_SPEED && state.contained[i] !== 1) {
       if (velX[i] * velX[i] + velY[i] * velY[i] >= FLYING_SPEED * FLYING_SPEED) return;
       dvy = (1 - Math.exp(-elapsed / FALL_TIME)) * (-FALL_SPEED - velY[i]);
     }

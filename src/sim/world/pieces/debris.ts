@@ -4,11 +4,14 @@ import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { flood, markGroundedIfChanged } from "./grounding";
+import { watchVessels } from "./vessels";
 
 const { ALIVE, PINNED, LIQUID, GRANULAR, BURNING, REACTING, SPENT } = PARTICLE_FLAGS;
 
 /** Substeps between two searches for far and settled particles. */
 const RETIRE_PERIOD = 64;
+/** Substeps between two looks at what rests in vessels: a splash soon has its weight back. */
+const WATCH_PERIOD = 8;
 /** A free particle at most this fast has settled, m/s: one and a half times the speed at which chunks may sleep. */
 const SETTLED_SPEED = 0.03;
 /** It may still be this much warmer than its surroundings, K. */
@@ -130,7 +133,9 @@ export class Debris {
 
   /** Counts a substep; from time to time it brings the grounding up to date and retires what no longer matters. */
   countSubstep(ambient: number): void {
-    if (++this.retireCount < RETIRE_PERIOD) return;
+    this.retireCount++;
+    if (this.retireCount % WATCH_PERIOD === 0) watchVessels(this.state);
+    if (this.retireCount < RETIRE_PERIOD) return;
     this.retireCount = 0;
     markGroundedIfChanged(this.state);
     this.retireDebris(ambient);

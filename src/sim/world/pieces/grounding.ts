@@ -5,6 +5,7 @@ import { grainScaleOf, grainsEnabled } from "../../state/bake/grains";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { STONE_STEP } from "../kernels/bonds";
+import { restFillings } from "./vessels";
 
 const { ALIVE, PINNED } = PARTICLE_FLAGS;
 
@@ -48,6 +49,7 @@ export function markGrounded(state: SimState): void {
     groundQueue[pins++] = i;
   }
   flood(state, groundQueue, 0, pins, grounded, 1, 1);
+  restFillings(state);
   if (keepDamp === null || structural === null) return;
   markHeld(state, keepDamp, structural);
   markLoosePieces(state, keepDamp);
