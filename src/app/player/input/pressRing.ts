@@ -4,6 +4,8 @@
 const RING_SIZE = 140;
 /** Between the hint and the edge of the stage. */
 const HINT_MARGIN = 8;
+/** The phone's header floats over the top of the stage and would hide the hint. */
+const HEADER_ROOM = 60;
 
 /** How far the hint moves sideways to stay on a stage of this width; one wider than the stage stays where it is. */
 function hintShift(x: number, hintWidth: number, stageWidth: number): number {
@@ -23,7 +25,7 @@ export function showPressRing(ring: HTMLElement, x: number, y: number): void {
   if (hint) {
     const stageWidth = ring.parentElement?.clientWidth ?? 0;
     hint.style.setProperty("--hint-dx", `${hintShift(x, hint.offsetWidth, stageWidth)}px`);
-    hint.classList.toggle("press-hint-below", y - RING_SIZE / 2 - hint.offsetHeight < HINT_MARGIN);
+    hint.classList.toggle("press-hint-below", y - RING_SIZE / 2 - hint.offsetHeight < HEADER_ROOM);
   }
 
   ring.classList.remove("press-ring-on");
