@@ -14,7 +14,17 @@ import type { FlightList } from "../kernels/flightList";
 import { integrateChunks } from "../kernels/integrate";
 import type { BondAttach, PoolShape } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
-import { bondPoolBytes, bondPoolLayout, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+import {
+  bondPoolBytes,
+  bondPoolLayout,
+  COUNTER_STRIDE,
+  POOL_CTL,
+  POOL_FAULT,
+  POOL_MODE,
+  POOL_PAR,
+  type PoolViews,
+  shareStart,
+} from "./poolLayout";
 import { countBonds, mergeCorrections, mergeRound, replay, replayContacts, replayFlights } from "./poolReplay";
 
 const BOND_COLOURS = 6;
@@ -132,8 +142,8 @@ export class BondPool {
   /** Lets the bond workers go; the next pass attaches them again. */
   release(): void {
     if (this.lane) {
-      const { ctl } = this.lane.pool;
-      Atomics.store(ctl, POOL_CTL.NEXT, 0);
+      const { ctl, left } = this.lane.pool;
+      left.fill(0);
       ctl[POOL_CTL.MODE] = POOL_MODE.QUIT;
       Atomics.add(ctl, POOL_CTL.GEN, 1);
       Atomics.notify(ctl, POOL_CTL.GEN);
@@ -160,7 +170,7 @@ export class BondPool {
     ctl[POOL_CTL.FRAME] = state.renderFrame;
     ctl[POOL_CTL.MODE] = mode;
     Atomics.store(ctl, POOL_CTL.FAULT, 0);
-    this.dispatch(ctl);
+    this.dispatch(pool);
     runJob(lane);
     this.join(ctl);
     const fault = Atomics.exchange(ctl, POOL_CTL.FAULT, 0);
@@ -170,9 +180,13 @@ export class BondPool {
   }
 
   /** Opens the job's work items to all lanes. */
-  private dispatch(ctl: Int32Array): void {
+  private dispatch({ ctl, left }: PoolViews): void {
+    const items = ctl[POOL_CTL.BLOCKS];
     Atomics.store(ctl, POOL_CTL.DONE, 0);
-    Atomics.store(ctl, POOL_CTL.NEXT, ctl[POOL_CTL.BLOCKS]);
+    for (let lane = 0; lane < this.threads; lane++) {
+      const share = shareStart(items, lane + 1, this.threads) - shareStart(items, lane, this.threads);
+      Atomics.store(left, COUNTER_STRIDE * lane, share);
+    }
     Atomics.add(ctl, POOL_CTL.GEN, 1);
     // A call that nobody needs would take as long as a small pass.
     if (Atomics.load(ctl, POOL_CTL.ASLEEP) > 0) Atomics.notify(ctl, POOL_CTL.GEN);

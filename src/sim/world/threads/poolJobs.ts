@@ -16,7 +16,7 @@ import {
   WAKE_PUSH,
 } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
-import { POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews } from "./poolLayout";
+import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
 
 /** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
 export class PoolLane {
@@ -56,32 +56,37 @@ export class PoolLane {
 }
 
 /**
- * Does a lane's share of the job that is open. A lane reads the orders only while it holds a work item, so they can't
- * change under it; and nobody waits for a lane that comes too late to take one.
+ * Does a lane's share of the job that is open, then what others have left of theirs. Shares are the same chunks in pass
+ * after pass, which a thread then finds in its own cache. A lane reads the orders only while it holds a work item, so they
+ * can't change under it; and nobody waits for a lane that comes too late to take one.
  */
 export function runJob(lane: PoolLane): void {
   const { ctl } = lane.pool;
-  for (let item = takeItem(ctl); item >= 0; item = takeItem(ctl)) {
-    try {
-      runItem(lane, item);
-    } catch (error) {
-      Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
-      console.warn("Tarvex: erro em um dos núcleos", error);
+  const threads = lane.pool.visited.length;
+  let done = 0;
+  for (let turn = 0; turn < threads; turn++) {
+    const owner = (lane.index + turn) % threads;
+    for (let item = takeItem(lane.pool, owner); item >= 0; item = takeItem(lane.pool, owner)) {
+      try {
+        runItem(lane, item);
+      } catch (error) {
+        Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
+        console.warn("Tarvex: erro em um dos núcleos", error);
+      }
+      done++;
     }
-    const items = ctl[POOL_CTL.BLOCKS];
-    if (Atomics.add(ctl, POOL_CTL.DONE, 1) === items - 1) Atomics.notify(ctl, POOL_CTL.DONE);
   }
+  if (done === 0) return;
+  const items = ctl[POOL_CTL.BLOCKS];
+  if (Atomics.add(ctl, POOL_CTL.DONE, done) === items - done) Atomics.notify(ctl, POOL_CTL.DONE);
 }
 
-/** Takes a work item; −1 when none is left. */
-function takeItem(ctl: Int32Array): number {
-  let left = Atomics.load(ctl, POOL_CTL.NEXT);
-  while (left > 0) {
-    const found = Atomics.compareExchange(ctl, POOL_CTL.NEXT, left, left - 1);
-    if (found === left) return left - 1;
-    left = found;
-  }
-  return -1;
+/** Takes a work item of a lane's share; −1 when none is left. */
+function takeItem({ ctl, left, visited }: PoolViews, owner: number): number {
+  const at = COUNTER_STRIDE * owner;
+  if (Atomics.load(left, at) <= 0) return -1;
+  const taken = Atomics.sub(left, at, 1);
+  return taken > 0 ? shareStart(ctl[POOL_CTL.BLOCKS], owner, visited.length) + taken - 1 : -1;
 }
 
 function runItem(lane: PoolLane, item: number): void {

@@ -18,8 +18,7 @@ export const POOL_CTL = {
   COLOR: 4,
   /** The state's `renderFrame`. */
   FRAME: 5,
-  /** Work items left to take, and how many there were. The last is taken first. */
-  NEXT: 6,
+  /** Work items of the job. */
   BLOCKS: 7,
   /** Lengths of `keep`, `pieceOf` and `pieceTouch` in use; `KEEP_LEN` is −1 when every particle keeps its damping. */
   KEEP_LEN: 8,
@@ -71,6 +70,14 @@ export const POOL_PAR = {
   MASK: 21,
 } as const;
 
+/** Cells between two counters that different threads change: a cache line, so that they don't wait for each other. */
+export const COUNTER_STRIDE = 16;
+
+/** The first work item of a lane's share. */
+export function shareStart(items: number, lane: number, threads: number): number {
+  return Math.floor((items * lane) / threads);
+}
+
 /** Contact records of one wave of strips. */
 export function contactRecordCount(particles: number): number {
   return 2 * Math.max(particles, 4096);
@@ -105,6 +112,8 @@ class PoolRoom {
 export class PoolViews extends PoolRoom {
   readonly ctl = this.arena.i32(16);
   readonly par = this.arena.f64(22);
+  /** Work items left to take of each lane's share, `COUNTER_STRIDE` cells apart. The last is taken first. */
+  readonly left = this.arena.i32(COUNTER_STRIDE * this.shape.threads);
 
   // Work items, and the records of a final bond pass. Those of range r start at `posStart[r]`, each kind at the same slot
 
