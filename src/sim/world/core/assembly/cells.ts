@@ -8,5 +8,10 @@ export function toInt32(whole: f64): i32 {
 
 /** The hashed table's key of a cell. Different cells may share one. */
 export function gridHash(cx: f64, cy: f64, mask: i32): i32 {
-  return (toInt32(cx) * 73856093 + toInt32(cy) * 19349663) & mask;
+  return cellHash(toInt32(cx), toInt32(cy), mask);
+}
+
+/** The same for a cell in whole numbers. */
+export function cellHash(cx: i32, cy: i32, mask: i32): i32 {
+  return (cx * 73856093 + cy * 19349663) & mask;
 }

@@ -1,6 +1,6 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
 import { F64s, I32s, U8s } from "./arrays";
-import { gridHash } from "./cells";
+import { cellHash } from "./cells";
 import { applyStripWakes, noteStripWake, stripContacts } from "./contactStrips";
 import { WAKE_PUSH } from "./contacts";
 import { ContactBlock, State } from "./layout";
@@ -105,8 +105,9 @@ function countAround(state: State, params: ContactBlock, cx: i32, cy: i32): i32 
   const width = <i32>params.indexW;
   let count = 0;
   if (width === 0) {
+    const mask = <i32>params.hashMask;
     for (let r = 0; r < 9; r++) {
-      const key = gridHash(<f64>cx + (r % 3) - 1, <f64>cy + r / 3 - 1, <i32>params.hashMask);
+      const key = cellHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
       count += cellStart[key + 1] - cellStart[key];
     }
     return count;

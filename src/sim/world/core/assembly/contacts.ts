@@ -1,6 +1,6 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
 import { I32s, U8s } from "./arrays";
-import { gridHash } from "./cells";
+import { cellHash, gridHash } from "./cells";
 import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
 import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, SCRATCH_BYTES, State } from "./layout";
@@ -93,13 +93,20 @@ export function solveParticle<Effects>(
     first = <i32>bottom * indexW + <i32>left;
     span = <i32>(right - left) + 1;
   }
+  // Whole numbers are much faster, where they hold the cell.
+  const fits = Math.abs(cx) < MOST_CELLS && Math.abs(cy) < MOST_CELLS;
+  const firstX = fits ? <i32>cx - 1 : 0;
+  const firstY = fits ? <i32>cy - 1 : 0;
   const around = scratchOf(params);
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
   let count = 0;
   for (let r = 0; r < ranges; r++) {
-    const key = indexW !== 0 ? first + r * indexW : gridHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
+    let key = first + r * indexW;
+    if (indexW === 0) {
+      key = fits ? cellHash(firstX + (r % 3), firstY + r / 3, mask) : gridHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
+    }
     let entry = cellStart[key];
     const end = cellStart[key + span];
     do {
@@ -117,6 +124,8 @@ export function solveParticle<Effects>(
 
 /** Room for particles in a thread's own memory. */
 const SCRATCH: i32 = SCRATCH_BYTES / 4;
+/** Cells farther out than this are worked out in 64-bit floats. */
+const MOST_CELLS: f64 = 1e9;
 /** Entries are copied so many at a time, whether there are as many or not. */
 const COPIED = 8;
 
