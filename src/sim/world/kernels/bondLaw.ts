@@ -21,10 +21,10 @@ export const SPALL_BASE = 1.2;
 /** How much more tension brittle bonds stand while the force isn't resolved. */
 export const BRITTLE_TENSION_GAIN = 3;
 /**
- * Below this confidence, the limits of all brittle bonds grow with the lag: in the long steps of slow matter, a soft touch
- * strains a bond as much as a blow does in short ones, and glass would shatter under its own weight.
+ * Below this confidence, all brittle bonds stand as much more as the passes lag: in the long steps of slow matter a soft
+ * touch strains them like a blow, and glass would shatter under its own weight.
  */
-const LAGGING_CONF = 1 / 3;
+const SLOW_CONF = 0.05;
 /** Compression banks at most this share of the ductility for a later pull. */
 export const COMPRESSION_BANK = 0.5;
 /** Blend of applied and yield force in the heat of compressive flow. */
@@ -159,21 +159,21 @@ function damageGrowth(state: SimState, b: number, opening: number, params: BondP
 /** The tension, N, beyond which whole bonds of a material take damage. */
 export function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
   const limit = state.bmFt[material];
-  const kind = state.bmBrittle[material];
-  if (kind === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
-  const conf = Math.max(forceConf, LEAST_CONF);
-  if (kind === 2 || state.bmDc[material] > 0 || conf < LAGGING_CONF) return limit / conf;
+  if (state.bmBrittle[material] === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
+  if (allowsForLag(state, material, forceConf)) return limit / Math.max(forceConf, LEAST_CONF);
   return limit * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
 }
 
 /** The pressure, N, beyond which they do. */
 export function compressiveLimit(state: SimState, material: number, { forceConf }: BondParams): number {
   const limit = state.bmFc[material];
-  const kind = state.bmBrittle[material];
-  if (kind === 0) return Number.POSITIVE_INFINITY;
-  const conf = Math.max(forceConf, LEAST_CONF);
-  if (kind === 2 || state.bmDc[material] > 0) return limit / conf;
-  return conf < LAGGING_CONF ? (limit * LAGGING_CONF) / conf : limit;
+  if (state.bmBrittle[material] === 0) return Number.POSITIVE_INFINITY;
+  return allowsForLag(state, material, forceConf) ? limit / Math.max(forceConf, LEAST_CONF) : limit;
+}
+
+/** The limits of a brittle material grow with the lag: those of metals and of what opens slowly always do. */
+function allowsForLag({ bmBrittle, bmDc }: SimState, material: number, forceConf: number): boolean {
+  return bmBrittle[material] === 2 || bmDc[material] > 0 || forceConf < SLOW_CONF;
 }
 
 function overload(ratio: number): number {
