@@ -705,7 +705,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "library.editCopyHint": "打开一份副本来编辑",
   "library.deleteHint": "从存储中删除",
   "library.deleteTitle": "删除“{name}”？",
-  "library.deleteBody": "它会从这台设备上消失，而且无法撤销。",
+  "library.deleteBody": "它会从这台设备上删除，无法恢复。",
   "library.cancel": "取消",
   "library.delete": "删除",
   "library.close": "关闭",
