@@ -280,7 +280,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "settings.spallingHint": "装甲受到重击时，从内侧飞出的破片。关闭后，重击不会伤到装甲内侧，也没有破片飞进车里。",
   "settings.spallTemp": "破片温度",
   "settings.spallTempHint":
-    "崩落的破片飞出时有多热。170 °C 以下点不着任何东西；约 650 °C 以上会发光，再热就可能引爆弹药、点着燃料。",
+    "崩落的破片飞出时有多热。170 °C 以下点不着任何东西；约 650 °C 以上会发光，够热时还会引爆弹药、点着燃料。",
   "settings.spallAmount": "崩落程度",
   "settings.spallAmountHint":
     "装甲有多容易崩落。0.5 是默认值，0.3 是校准值；0 时只有最重的打击才造成崩落，1 时崩落会多得多。",
