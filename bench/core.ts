@@ -12,8 +12,11 @@ import type { BondPool } from "../src/sim/world/threads/BondPool";
 import { endThreads, startPool, threadsReady } from "../src/sim/world/threads/testThreads";
 
 const SHOTS = ["dart_rha", "dart_vs_abrams", "he_vehicle", "he_house", "rpg_vs_t72"];
-/** Substeps after the first hit, and the most before it. */
-const WARM_UP = 200;
+/**
+ * Substeps after the first hit, and the most before it. Soon after a hit, a substep takes a few tenths of what it takes
+ * later, when most of the target moves: that is what users wait for.
+ */
+const WARM_UP = 1000;
 const LONGEST_FLIGHT = 5000;
 const TURNS = 25;
 const SUBSTEPS = 10;

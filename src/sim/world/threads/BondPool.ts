@@ -32,8 +32,6 @@ const STRIP_COLOURS = 3;
 /** Work items for each lane, and the least work of an item: bonds or particles. */
 const ITEMS_PER_LANE = 8;
 const LEAST_ITEM = 256;
-/** In the compiled core a pass takes this much less time: it has to be larger to be worth sharing. */
-const CORE_SPEED = 2.5;
 /** Reads of the lanes' reports before this thread sleeps between them, and the length of a nap, ms. */
 const SPINS = 1 << 20;
 const NAP = 5;
@@ -65,7 +63,7 @@ export class BondPool {
   /** Pools may lie there. */
   wasmPool = true;
 
-  // Smaller passes of the script kernels stay in one thread: handing them out would take longer than doing them
+  // Smaller passes stay in one thread: handing them out would take longer than doing them
 
   minBonds = 1500;
   minParticles = 8000;
@@ -88,11 +86,6 @@ export class BondPool {
   constructor(threads: number, port: (lane: number) => BondPort) {
     this.threads = Math.max(1, Math.floor(threads));
     this.workers = Array.from({ length: this.threads - 1 }, (_, k) => port(k + 1));
-  }
-
-  /** True for a pass worth sharing, given its work and the least that is on the script kernels. */
-  private pays(work: number, least: number): boolean {
-    return work >= (this.core ? CORE_SPEED * least : least);
   }
 
   /** Lanes that run the compiled core. */
@@ -272,7 +265,7 @@ export class BondPool {
       // In the final pass, bonds that reach in are left to the replay.
       if (!final || rangeList[r] === 0) work += length;
     }
-    if (!this.pays(work, this.minBonds) || slots > pool.E.length) return false;
+    if (work < this.minBonds || slots > pool.E.length) return false;
     const target = this.itemSize(work);
     this.startItems();
     for (let r = 0; r < ranges; r++) {
@@ -286,12 +279,7 @@ export class BondPool {
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
     buildStrips(state);
     const lane = this.ready(state);
-    if (
-      !lane ||
-      state.stripCount < 2 ||
-      !this.pays(state.stripWild, this.minQueries) ||
-      !this.boundStrips(state, lane.pool)
-    ) {
+    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries || !this.boundStrips(state, lane.pool)) {
       solveStripsColoured(state, dt, stats, params);
       return;
     }
@@ -388,7 +376,7 @@ export class BondPool {
     const { numChunks, chunkActive, chunkStart } = state;
     let work = 0;
     for (let c = 0; c < numChunks; c++) if (chunkActive[c] !== 0) work += chunkStart[c + 1] - chunkStart[c];
-    if (!this.pays(work, this.minParticles)) return false;
+    if (work < this.minParticles) return false;
     const target = this.itemSize(work);
     this.startItems();
     for (let c = 0; c < numChunks; c++) {
