@@ -486,7 +486,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.automatic": "Automática",
   "compose.estimate": "≈ {particles} partículas · {mm} mm cada",
   "compose.heavyHint":
-    "Acima de umas 400 mil partículas, o impacto começa a levar mais de um quadro por passo: a cena continua certa, só roda mais devagar. Quando isso dura, um pequeno aviso aparece no canto da tela.",
+    "Acima de umas 400 mil partículas, o impacto começa a levar mais de um quadro por passo: a cena continua correta, só roda mais devagar. Quando isso dura, um pequeno aviso aparece no canto da tela.",
   "compose.drawn": "desenhado",
 
   // Menu that adds something to the stage
@@ -509,7 +509,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "quality.high.note": "Detalhe fino, construção mais demorada",
   "quality.ultra.note": "Para a tomada final",
   "quality.extreme.note": "Meio milhão de partículas: o impacto se arrasta, e o detalhe é soberbo",
-  "quality.max.note": "Um milhão. A física continua certa; quem fica lenta é a reprodução",
+  "quality.max.note": "Um milhão. A física continua correta; quem fica lenta é a reprodução",
 
   // Warnings about a composed scene
   "warn.latticeFloor":
@@ -708,7 +708,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "soundLab.nuclear": "Nuclear",
   "soundLab.ignite": "Ignição",
   "soundLab.fire": "Fogo",
-  "soundLab.melt": "Derretimento",
+  "soundLab.melt": "Fusão",
   "soundLab.vaporize": "Fervura",
   "soundLab.arc": "Arco",
   "soundLab.sensor": "Sensor",
@@ -839,7 +839,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "fuel.diesel": "diesel",
   "fuel.petrol": "gasolina",
   "fuel.jet": "querosene",
-  "fuel.avgas": "gasolina de avião",
+  "fuel.avgas": "avgas",
 
   // Where a tank keeps its ammunition
   "ammo.floor": "munição no piso",
