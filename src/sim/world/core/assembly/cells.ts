@@ -1,5 +1,9 @@
 // Lattice cells in the numbers of JavaScript: a coordinate may be too large for 32 bits, or not a number.
 
+/** What a cell's column and row add to its hash. */
+export const HASH_X: i32 = 73856093;
+export const HASH_Y: i32 = 19349663;
+
 /** The 32 bits that JavaScript's integer operations take of a whole number. */
 export function toInt32(whole: f64): i32 {
   if (Math.abs(whole) < 9e18) return <i32>(<i64>whole);
@@ -13,5 +17,5 @@ export function gridHash(cx: f64, cy: f64, mask: i32): i32 {
 
 /** The same for a cell in whole numbers. */
 export function cellHash(cx: i32, cy: i32, mask: i32): i32 {
-  return (cx * 73856093 + cy * 19349663) & mask;
+  return (cx * HASH_X + cy * HASH_Y) & mask;
 }

@@ -1,6 +1,6 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
 import { I32s, U8s } from "./arrays";
-import { cellHash, gridHash } from "./cells";
+import { HASH_X, HASH_Y, toInt32 } from "./cells";
 import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
 import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, SCRATCH_BYTES, State } from "./layout";
@@ -76,11 +76,14 @@ export function solveParticle<Effects>(
 ): void {
   const cellStart = state.cellStart;
   const indexW = <i32>params.indexW;
-  const mask = <i32>params.hashMask;
-  // The entries around the cell: one range for each row of the dense grid, one for each cell of the hashed table.
+  // The entries around the cell: one range for each cell of the hashed table, one for each row of the dense grid. The key
+  // of each is taken from a sum, which grows from cell to cell. It is off where a cell is no whole number of 53 bits, but
+  // out there nothing touches.
   let ranges = 9;
-  let first = 0;
   let span = 1;
+  let bits = <i32>params.hashMask;
+  let sum = (toInt32(cx) - 1) * HASH_X + (toInt32(cy) - 1) * HASH_Y;
+  let step = HASH_X;
   if (indexW !== 0) {
     const column = cx - params.indexX0;
     const row = cy - params.indexY0;
@@ -90,23 +93,19 @@ export function solveParticle<Effects>(
     const top = row + 1 >= params.indexH ? params.indexH - 1 : row + 1;
     if (!(left <= right && bottom <= top)) return;
     ranges = <i32>(top - bottom) + 1;
-    first = <i32>bottom * indexW + <i32>left;
     span = <i32>(right - left) + 1;
+    bits = -1;
+    sum = <i32>bottom * indexW + <i32>left;
+    step = indexW;
   }
-  // Whole numbers are much faster, where they hold the cell.
-  const fits = Math.abs(cx) < MOST_CELLS && Math.abs(cy) < MOST_CELLS;
-  const firstX = fits ? <i32>cx - 1 : 0;
-  const firstY = fits ? <i32>cy - 1 : 0;
   const around = scratchOf(params);
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
   let count = 0;
   for (let r = 0; r < ranges; r++) {
-    let key = first + r * indexW;
-    if (indexW === 0) {
-      key = fits ? cellHash(firstX + (r % 3), firstY + r / 3, mask) : gridHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
-    }
+    const key = sum & bits;
+    sum += r % 3 === 2 ? HASH_Y - 2 * HASH_X : step;
     let entry = cellStart[key];
     const end = cellStart[key + span];
     do {
@@ -124,8 +123,6 @@ export function solveParticle<Effects>(
 
 /** Room for particles in a thread's own memory. */
 const SCRATCH: i32 = SCRATCH_BYTES / 4;
-/** Cells farther out than this are worked out in 64-bit floats. */
-const MOST_CELLS: f64 = 1e9;
 /** Entries are copied so many at a time, whether there are as many or not. */
 const COPIED = 8;
 
