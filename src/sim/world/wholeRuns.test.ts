@@ -511,8 +511,8 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
-    "a warp drive speeds its body up",
-    blocks(0.001, [{ material: "warp_generator", box: [0, 0, 0.01, 0.01], velocity: [5, 0], battery: true }]),
+    "a warp drive speeds its body up, also from a slow start in long steps",
+    blocks(0.001, [{ material: "warp_generator", box: [0, 0, 0.01, 0.01], velocity: [3, 0], battery: true }]),
     (run) => {
       run.go(4e-4);
       expect(run.mean(0).vx).toBeGreaterThan(230);

@@ -126,7 +126,8 @@ export class Warp {
   private drive(state: SimState, drive: WarpDrive, dt: number): void {
     const { posX, posY, velX, velY, invMass, flags } = state;
     const { parts, cx, cy, dirX, dirY } = drive;
-    const speed = Math.max(START_SPEED, drive.v);
+    const before = drive.v;
+    const speed = Math.max(START_SPEED, before);
     const gain = Math.max(0, Math.min(WARP_MAX_SPEED - speed, speed * Math.expm1(dt / WARP_RAMP_TIME)));
     drive.half = 0;
     for (const i of parts) {
@@ -137,7 +138,8 @@ export class Warp {
       state.kickV2Max = Math.max(state.kickV2Max, velX[i] * velX[i] + velY[i] * velY[i]);
     }
     drive.v = speed + gain;
-    drive.peak = Math.max(drive.peak, drive.v);
+    // What counts is the speed that the body really has: it would seem slowed otherwise.
+    drive.peak = Math.max(drive.peak, before + gain);
     if (drive.v < WARP_MAX_SPEED) {
       const rise = WARP_RAMP_TIME * Math.log(WARP_MAX_SPEED / START_SPEED);
       this.speedCap = Math.min(this.speedCap, rise / 4);
