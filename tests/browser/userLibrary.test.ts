@@ -63,10 +63,11 @@ test("a design that only another version of the program can build stays stored, 
   const block = { kind: "block", width: 1, height: 1, material: "ice" };
   const specs = [{ kind: "fog" }, { ...block, material: "phlogiston" }, { kind: "layered" }, { kind: "block" }, block];
   const value = specs.map((spec, n) => ({ id: `wall${n}`, name: "Wall", anchoring: "base", spec }));
-  await call("keep", { list: "targets", value });
+  const nameless = { ...value[4], id: "nameless", name: {} };
+  await call("keep", { list: "targets", value: [nameless, ...value] });
   expect(await call("load")).toEqual({ projectiles: [], targets: ["wall4 Wall"] });
   await call("together", [{ remove: "wall4" }, wall("new")]);
-  expect(await call("kept", "targets")).toMatchObject([...value.slice(0, 4), { id: "new" }]);
+  expect(await call("kept", "targets")).toMatchObject([nameless, ...value.slice(0, 4), { id: "new" }]);
 });
 
 test("a design is saved at the end of its list, and a failed change leaves everything as it was", async () => {

@@ -67,6 +67,8 @@ const TARGETS: Shelf<TargetDef> = {
 /** The lists as they were before old entries got their material maps, for a rescue by hand. */
 const BACKUP_KEY = "tarvex.library-backup.v1";
 
+const SHOWN_TEXTS = ["name", "description", "roundClass", "origin", "penetrationNote"];
+
 /** A stored list is damaged, and must not be written over. */
 export class StorageUnreadableError extends Error {
   override readonly name = "StorageUnreadableError";
@@ -82,16 +84,20 @@ function storedId(entry: unknown): unknown {
 
 // What is damaged stays stored, but out of the registries: the catalogue would fail on it.
 function isListable(entry: unknown): entry is Record<string, unknown> {
-  return isRecord(entry) && typeof entry.id === "string" && (entry.tags === undefined || Array.isArray(entry.tags));
+  if (!isRecord(entry) || typeof entry.id !== "string") return false;
+  const areTexts = SHOWN_TEXTS.every((key) => typeof (entry[key] ?? "") === "string");
+  return areTexts && (entry.tags === undefined || Array.isArray(entry.tags));
 }
 
 function isStoredProjectile(entry: unknown): entry is StoredDesign<ProjectileDef> {
   if (!isListable(entry) || !isRecord(entry.params)) return false;
-  return entry.family !== "pixels" || entry.art === undefined || isPixelSheet(entry.art, Number.POSITIVE_INFINITY);
+  if (entry.family !== "pixels") return Number.isFinite(entry.params.caliber);
+  return entry.art === undefined || isPixelSheet(entry.art, Number.POSITIVE_INFINITY);
 }
 
 function isStoredTarget(entry: unknown): entry is StoredDesign<TargetDef> {
   if (!isListable(entry) || !isRecord(entry.spec)) return false;
+  if (entry.aimPoint !== undefined && !Array.isArray(entry.aimPoint)) return false;
   return entry.spec.kind !== "pixels" || isPixelSheet(entry.spec.art, Number.POSITIVE_INFINITY);
 }
 
