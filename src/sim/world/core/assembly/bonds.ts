@@ -95,8 +95,8 @@ function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void
     const cohesive = isLess(zero, state.bmDc.pair(m0, m1));
     const someCohesive = some(cohesive);
     for (; b < last && bMat.next(b) === materials; b += 2) {
-      const whole = bState.next(b);
-      if (whole === 0) continue;
+      const states = bState.next(b);
+      if (states === 0) continue;
       const i0 = bI[b];
       const i1 = bI[b + 1];
       const j0 = bJ[b];
@@ -114,7 +114,7 @@ function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void
       const length = sqrt2(d2);
       const stretch = sub(length, bRest.next(b));
       let still = or(isLess(abs2(stretch), tolerance), or(f64x2.eq(w, zero), isLess(d2, least2)));
-      if (whole !== BOTH_WHOLE) still = or(still, brokenOf(whole));
+      if (states !== BOTH_WHOLE) still = or(still, brokenOf(states));
       if (every(still)) continue;
       let softness = soft;
       if (someCohesive) {
@@ -258,8 +258,8 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
       const crushLimit = state.crushLimit.pair(m0, m1);
       const melting = state.tmta.pair(m0, m1);
       for (; b < pause && bMat.next(b) === materials; b += 2) {
-        const whole = bState.next(b);
-        if (whole === 0) continue;
+        const states = bState.next(b);
+        if (states === 0) continue;
         const i0 = bI[b];
         const i1 = bI[b + 1];
         const j0 = bJ[b];
@@ -276,7 +276,7 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
         const w = add(wi, wj);
         // Bonds to leave as they are: broken ones, and those without a direction or anything that moves.
         let idle = or(f64x2.eq(w, zero), isLess(d2, both(LEAST_DISTANCE2)));
-        if (whole !== BOTH_WHOLE) idle = or(idle, brokenOf(whole));
+        if (states !== BOTH_WHOLE) idle = or(idle, brokenOf(states));
         const someIdle = some(idle);
         if (someIdle && every(idle)) continue;
 
@@ -327,10 +327,10 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
         const hot = isLess(warm, heat);
         let yields = mul(yieldLimit, strength);
         if (some(hot)) yields = mul(yields, pick(hot, sub(one, div(mul(both(0.5), sub(heat, warm)), melting)), one));
-        const firm = mul(strength, sub(one, mul(both(0.75), bDmg.next(b))));
+        const whole = mul(strength, sub(one, mul(both(0.75), bDmg.next(b))));
         let holds = and(
           isAtMost(abs2(force), yields),
-          and(isAtMost(force, mul(tearLimit, firm)), isAtMost(neg(force), mul(crushLimit, firm))),
+          and(isAtMost(force, mul(tearLimit, whole)), isAtMost(neg(force), mul(crushLimit, whole))),
         );
         let pressed = isLess(stretch, mul(both(COMPRESSED_STRAIN), rest));
         let away0 = <u32>(j0 - homeStart) >= homeSize;
