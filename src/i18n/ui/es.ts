@@ -144,8 +144,8 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Esta escena tiene unas {particles} partículas, más de las que este dispositivo mueve con fluidez. Puede ir a tirones o congelarse un rato.",
   "player.heavyWideText":
     "En esta escena las cosas están tan separadas que el aire entre ellas ocupa más memoria de la que este dispositivo puede dar. Puede ir a tirones o congelarse un rato.",
-  "player.heavyLighter": "Más ligera ({quality})",
-  "player.heavyAnyway": "Simular así",
+  "player.heavyLighter": "Simular más ligera ({quality})",
+  "player.heavyAnyway": "Simular de todos modos",
   "player.heavyDontAsk": "No volver a preguntar",
   "player.safeStart":
     "El juego se cerró en la última sesión, probablemente por falta de memoria en este dispositivo. Esta vez abrió liviano (calidad Baja). El próximo inicio normal te devuelve tus ajustes.",
@@ -344,7 +344,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.restoreAll": "Restaurar todos los ajustes",
   "settings.restoreAllHint":
     "Devuelve todo a sus valores iniciales, menos el idioma, los materiales editados y el límite de calidad que el juego midió en este dispositivo.",
-  "settings.heatBoostUp": "Más calor: el metal brilla, se funde y prende fuego antes.",
+  "settings.heatBoostUp": "Más calor: el metal se pone al rojo, se funde y prende fuego a las cosas antes.",
   "settings.heatBoostDown": "1× es el mínimo, y es el valor físico.",
   "settings.heatRateUp": "El calor se extiende y escapa más rápido, para que se note en cámara lenta.",
   "settings.heatRateDown": "El calor se queda más tiempo donde surgió.",
@@ -417,7 +417,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "shortcuts.step": "+1 paso",
   "shortcuts.fit": "encuadra la vista",
   "shortcuts.drag": "Arrastrar: mover · rueda o pellizco: zoom",
-  "shortcuts.probe": "En la simulación, pasa el cursor por una partícula: ves sus datos",
+  "shortcuts.probe": "En la simulación, pasa el cursor por una partícula para ver sus datos",
   "shortcuts.addMenu": "Clic derecho, o un dedo quieto durante 2 s: agrega ahí un proyectil o un objetivo",
 
   // Video recorder
@@ -926,10 +926,10 @@ export const UI_STRINGS_ES: UiStringTable = {
     "La masa de la esfera real, de {d} de diámetro, que el disco dibujado representa. Es la conocida masa crítica, pero de esta simulación y no del mundo real: las secciones eficaces están infladas para que un dispositivo quepa en una escena que puedas mirar, y la masa real es mucho mayor.",
   "fact.scatters": "dispersa",
   "fact.scattersHint":
-    "Un neutrón recorre en promedio {mfp} en este material antes de que lo devuelva. Por eso una envoltura de él baja la masa crítica de lo que encierra.",
+    "En este material, un neutrón recorre en promedio {mfp} antes de ser devuelto. Por eso una envoltura de él baja la masa crítica de lo que encierra.",
   "fact.absorbs": "absorbe",
   "fact.absorbsHint":
-    "Un neutrón recorre aquí en promedio {mfp} antes de que se lo trague. Una barra de él que atraviesa un núcleo lo mantiene por debajo de lo crítico; fuera del núcleo no cambiaría nada.",
+    "Aquí, un neutrón recorre en promedio {mfp} antes de ser absorbido. Una barra de él que atraviesa un núcleo lo mantiene por debajo de lo crítico; fuera del núcleo no cambiaría nada.",
   "fact.emits": "emite",
   "fact.emitsHint":
     "Los neutrones que cada gramo emite por segundo por sí solo. Hacen que una pieza en reposo parezca viva, y deciden si un ensamblaje lento termina antes de que la cadena empiece por su cuenta.",
@@ -1083,7 +1083,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "xchg.field.caliber": "el calibre",
   "xchg.field.length": "el largo",
   "xchg.field.nose": "la nariz",
-  "xchg.field.pointiness": "el filo de la punta",
+  "xchg.field.pointiness": "la agudeza de la punta",
   "xchg.field.boatTail": "la cola cónica",
   "xchg.field.core": "el núcleo",
   "xchg.field.jacket": "la camisa",
@@ -1360,9 +1360,9 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.crit.critical":
     "☢ {span} de {name}: alcanza para estallar si algo lo dispara (a partir de {crit}). Mientras tanto es estable: lo hace estallar un iniciador o una compresión fuerte.",
   "paint.crit.near":
-    "{span} de {name}, estable: {pct} de los {crit} que necesita para estallar si algo lo dispara, faltan {gap}.",
+    "{span} de {name}, estable: el {pct} de los {crit} que necesita para estallar si algo lo dispara; faltan {gap}.",
   "paint.crit.approaching":
-    "{span} de {name}, estable: {pct} de los {crit} que necesita para estallar si algo lo dispara.",
+    "{span} de {name}, estable: el {pct} de los {crit} que necesita para estallar si algo lo dispara.",
   "paint.crit.sub": "{span} de {name}, estable. Si algo lo dispara, la cadena se apaga sola (necesita {crit}).",
 
   // Circuit check of the editor
