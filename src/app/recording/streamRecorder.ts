@@ -2,6 +2,7 @@
 
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { PlayerSession } from "../player/session/session";
+import { inTime, LATE } from "./codecs";
 import { createVideoSurface, drawVideoPicture } from "./videoPicture";
 
 interface RecorderMime {
@@ -35,8 +36,12 @@ const VIDEO_RATE = 12_000_000;
 const SOUND_RATE = 128_000;
 /** Headphones may take a moment to wake. */
 const SOUND_WAIT_MS = 1000;
+/** Slow devices take seconds for a picture; one without graphics never draws any. */
+const PICTURE_WAIT_MS = 5000;
 /** Browsers drop the pictures that their encoder still has to do when the recorder is stopped. */
 const ENCODER_REST_MS = 1000;
+/** A recorder that hasn't delivered its video this long after the end won't do so any more. */
+const DELIVERY_TIMEOUT_MS = 20_000;
 
 /** Null when this browser records nothing. */
 export function pickRecorderMime(withSound = false): RecorderMime | null {
@@ -57,10 +62,17 @@ type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
 
 type FilmedSession = Pick<PlayerSession, "filming">;
 
+/** In pixels. */
+export interface VideoSize {
+  readonly width: number;
+  readonly height: number;
+}
+
 /** `onEnd` gets the video once the recording has ended, by `stop` or by itself; null when it has failed. */
 export async function startStreamRecorder(
   session: FilmedSession,
   stage: HTMLCanvasElement,
+  size: VideoSize,
   onEnd: (video: StreamedVideo | null) => void,
 ): Promise<StreamRecorder | Refusal> {
   const silent = pickRecorderMime();
@@ -74,8 +86,12 @@ export async function startStreamRecorder(
     soundEngine.endStream();
   };
   try {
-    film = filmStage(session, stage).captureStream(CAPTURE_RATE);
+    const canvas = await inTime(filmStage(session, stage, size), PICTURE_WAIT_MS);
+    if (canvas !== LATE) film = canvas.captureStream(CAPTURE_RATE);
   } catch {
+    // Refused below.
+  }
+  if (!film) {
     release();
     return "recorder.noCanvas";
   }
@@ -97,16 +113,24 @@ async function soundRuns(): Promise<void> {
   while (!soundEngine.running && performance.now() < latest) await new Promise((resolve) => setTimeout(resolve, 10));
 }
 
-/** Gives what the frame loop draws from now on; without a surface for it, the stage itself. */
-function filmStage(session: FilmedSession, stage: HTMLCanvasElement): HTMLCanvasElement {
-  const surface = createVideoSurface(stage.width, stage.height);
-  session.filming = (shown) => {
-    if (shown && surface) drawVideoPicture(surface, shown);
-    // While the stage is hidden its last picture stays. The film would end with it if it weren't drawn again.
-    else surface?.drawImage(surface.canvas, 0, 0);
-  };
-  session.filming(stage);
-  return surface?.canvas ?? stage;
+/**
+ * Gives what the frame loop draws from now on, once it has drawn a picture: until then the stage may be empty. Without a
+ * surface for it, gives the stage itself.
+ */
+function filmStage(
+  session: FilmedSession,
+  stage: HTMLCanvasElement,
+  { width, height }: VideoSize,
+): Promise<HTMLCanvasElement> {
+  const surface = createVideoSurface(width, height);
+  return new Promise((resolve) => {
+    session.filming = (shown) => {
+      if (shown && surface) drawVideoPicture(surface, shown);
+      // While the stage is hidden its last picture stays. The film would end with it if it weren't drawn again.
+      else surface?.drawImage(surface.canvas, 0, 0);
+      resolve(surface?.canvas ?? stage);
+    };
+  });
 }
 
 interface RecorderChoice extends RecorderMime {
@@ -138,11 +162,12 @@ export class StreamRecorder {
   private readonly startedAt = performance.now();
   /** How long was recorded until `stop`, s. */
   private seconds: number | null = null;
+  private deadline: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     private readonly session: FilmedSession,
     { recorder, mime, ext }: RecorderChoice,
-    onEnd: (video: StreamedVideo | null) => void,
+    private readonly onEnd: (video: StreamedVideo | null) => void,
   ) {
     this.recorder = recorder;
     const pieces: Blob[] = [];
@@ -150,12 +175,9 @@ export class StreamRecorder {
       if (data.size > 0) pieces.push(data);
     };
     recorder.onstop = () => {
-      onEnd({ file: new Blob(pieces, { type: mime }), ext, seconds: this.seconds ?? this.elapsed() });
+      this.end({ file: new Blob(pieces, { type: mime }), ext, seconds: this.seconds ?? this.elapsed() });
     };
-    recorder.onerror = () => {
-      recorder.onstop = null;
-      onEnd(null);
-    };
+    recorder.onerror = () => this.end(null);
     recorder.start();
   }
 
@@ -169,6 +191,15 @@ export class StreamRecorder {
     setTimeout(() => {
       if (recorder.state !== "inactive") recorder.stop();
     }, ENCODER_REST_MS);
+    this.deadline = setTimeout(() => this.end(null), DELIVERY_TIMEOUT_MS);
+  }
+
+  /** Only the first end counts: a recorder that has failed stops as well. */
+  private end(video: StreamedVideo | null): void {
+    clearTimeout(this.deadline);
+    this.recorder.onstop = null;
+    this.recorder.onerror = null;
+    this.onEnd(video);
   }
 
   private elapsed(): number {

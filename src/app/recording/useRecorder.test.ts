@@ -41,6 +41,8 @@ class FakeMediaRecorder {
 const STAGE = { width: 320, height: 180 } as HTMLCanvasElement;
 
 const filmTrack = { stop: vi.fn() };
+/** The canvas that the film was taken from. */
+let filmed: object;
 
 let session: PlayerSession;
 let recorder: VideoRecorder;
@@ -57,7 +59,11 @@ beforeEach(() => {
   const draw = () => {};
   const film = { getTracks: () => [filmTrack], getAudioTracks: () => [] };
   const createElement = () => {
-    const canvas = { width: 0, height: 0, captureStream: () => film, getContext: () => ({ ...surface, canvas }) };
+    const captureStream = () => {
+      filmed = canvas;
+      return film;
+    };
+    const canvas = { width: 0, height: 0, captureStream, getContext: () => ({ ...surface, canvas }) };
     return canvas;
   };
   const surface = { fillRect: draw, drawImage: draw, save: draw, restore: draw, fillText: draw };
@@ -65,7 +71,15 @@ beforeEach(() => {
   vi.stubGlobal("MediaRecorder", FakeMediaRecorder);
   session = new PlayerSession(DEFAULT_SETTINGS);
   recorder = new VideoRecorder(session);
+  // The frame loop.
+  setInterval(() => session.filming?.(STAGE), 16);
 });
+
+async function press(smooth = false, stage = STAGE) {
+  const pressed = recorder.toggle(stage, smooth);
+  await vi.advanceTimersByTimeAsync(16);
+  await pressed;
+}
 
 afterEach(() => {
   vi.useRealTimers();
@@ -88,14 +102,14 @@ function allowSmooth(changes: Partial<SmoothRecorder>) {
 }
 
 test("a filmed run is saved under the moment's name, and its message goes by itself", async () => {
-  await recorder.toggle(STAGE);
+  await press();
   expect(session.filming).not.toBeNull();
   await vi.advanceTimersByTimeAsync(2600);
   expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 2, videoSeconds: 2, status: null });
-  await recorder.toggle(STAGE);
+  await press();
   expect(recorder.store.getState()).toMatchObject({ active: false, status: "Finishing the video…" });
   // Another press doesn't disturb the browser, which still works on the last pictures.
-  await recorder.toggle(STAGE);
+  await press();
   await vi.advanceTimersByTimeAsync(1000);
   expect(saveOrShareFile).toHaveBeenCalledExactlyOnceWith(
     "tarvex-2026-12-26-09-05-11.webm",
@@ -113,14 +127,14 @@ test("a recorder that fails saves nothing, says so, and leaves the way free for 
     [
       async () => {
         startFails = true;
-        await recorder.toggle(STAGE);
+        await press();
       },
       "The video could not be saved.",
     ],
     [
       async () => {
         startFails = false;
-        await recorder.toggle(STAGE);
+        await press();
         browserRecorder.onerror();
         browserRecorder.stop();
       },
@@ -129,10 +143,19 @@ test("a recorder that fails saves nothing, says so, and leaves the way free for 
     [
       async () => {
         recorded = new Blob();
-        await recorder.toggle(STAGE);
+        await press();
         browserRecorder.stop();
       },
       "The recording came out empty.",
+    ],
+    [
+      async () => {
+        await press();
+        browserRecorder.stop = () => {};
+        await press();
+        await vi.advanceTimersByTimeAsync(20_000);
+      },
+      "The video could not be saved.",
     ],
   ];
   for (const [k, [fail, message]] of failures.entries()) {
@@ -144,11 +167,20 @@ test("a recorder that fails saves nothing, says so, and leaves the way free for 
   expect(saveOrShareFile).not.toHaveBeenCalled();
 });
 
+test("a stage that is never drawn isn't filmed", async () => {
+  vi.clearAllTimers();
+  const pressed = recorder.toggle(STAGE);
+  await vi.advanceTimersByTimeAsync(5000);
+  await pressed;
+  expect(recorder.store.getState()).toMatchObject({ active: false, status: "Could not capture the canvas." });
+  expect(session.filming).toBeNull();
+});
+
 test("a frame-exact recording ends by itself when its encoder breaks, and is saved", async () => {
   const finish = vi.fn(async () => recorded);
   const smooth = allowSmooth({ broken: () => performance.now() - startedAt > 3000, finish });
   const startedAt = performance.now();
-  await recorder.toggle(STAGE, true);
+  await press(true);
   expect(session.recorder).toBe(smooth);
   await vi.advanceTimersByTimeAsync(3000);
   expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 3, videoSeconds: 1 });
@@ -157,31 +189,37 @@ test("a frame-exact recording ends by itself when its encoder breaks, and is sav
   expect(saveOrShareFile).toHaveBeenCalledOnce();
 
   finish.mockRejectedValue(new Error("h264"));
-  await recorder.toggle(STAGE, true);
-  await recorder.toggle(STAGE, true);
+  await press(true);
+  await press(true);
   expect(status()).toBe("The video could not be saved.");
 });
 
 test("a frame-exact recording without a picture is dropped", async () => {
   const smooth = allowSmooth({ frames: () => 0 });
-  await recorder.toggle(STAGE, true);
-  await recorder.toggle(STAGE, true);
+  await press(true);
+  await press(true);
   expect(smooth.cancel).toHaveBeenCalledOnce();
   expect(status()).toBe("The recording came out empty.");
 });
 
-test("without an encoder for single pictures the stage is filmed", async () => {
+test("without an encoder for single pictures the stage is filmed, in the size that it had when the user asked", async () => {
   allowSmooth({});
-  vi.mocked(createSmoothRecorder).mockRejectedValue(new Error("No encoder"));
-  await recorder.toggle(STAGE, true);
+  const stage = { ...STAGE };
+  vi.mocked(createSmoothRecorder).mockImplementation(async () => {
+    // The user has gone to another screen.
+    Object.assign(stage, { width: 1, height: 1 });
+    throw new Error("No encoder");
+  });
+  await press(true, stage);
   expect(recorder.store.getState()).toMatchObject({ active: true, smooth: null });
   expect(browserRecorder.state).toBe("recording");
+  expect(filmed).toMatchObject({ width: 320, height: 180 });
 });
 
 test("a video whose share sheet was closed stays on offer until it is shared", async () => {
   const again = vi.fn<() => Promise<"shared" | "cancelled">>().mockResolvedValue("cancelled");
   vi.mocked(saveOrShareFile).mockResolvedValue({ outcome: "cancelled", again, inGallery: true });
-  await recorder.toggle(STAGE);
+  await press();
   browserRecorder.stop();
   await vi.advanceTimersByTimeAsync(60_000);
   await recorder.store.getState().shareAgain?.();

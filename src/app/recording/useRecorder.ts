@@ -10,7 +10,13 @@ import { useAppStore } from "../state/store";
 import { fixRecordedDuration } from "./mp4Durations";
 import { saveCapture } from "./saveCapture";
 import { createSmoothRecorder, type SmoothRecorder } from "./smoothRecorder";
-import { pickRecorderMime, type StreamedVideo, type StreamRecorder, startStreamRecorder } from "./streamRecorder";
+import {
+  pickRecorderMime,
+  type StreamedVideo,
+  type StreamRecorder,
+  startStreamRecorder,
+  type VideoSize,
+} from "./streamRecorder";
 import { isIosLike, smoothRecordingAllowed, VIDEO_FPS } from "./videoConfig";
 import { preloadLogo } from "./watermark";
 
@@ -84,19 +90,21 @@ export class VideoRecorder {
     this.starting = true;
     this.tell(this.store.getState().status);
     preloadLogo();
+    // Until all is ready the user may have left the player, which shrinks the stage to nothing.
+    const size = { width: stage.width, height: stage.height };
     const exact = smooth && smoothRecordingAllowed(isIosLike());
-    const recorder = exact ? await createSmoothRecorder(stage.width, stage.height).catch(() => null) : null;
+    const recorder = exact ? await createSmoothRecorder(size.width, size.height).catch(() => null) : null;
     if (recorder) {
       this.session.recorder = recorder;
       this.startCounting(recorder);
     } else {
-      await this.startStream(stage);
+      await this.startStream(stage, size);
     }
     this.starting = false;
   }
 
-  private async startStream(stage: HTMLCanvasElement): Promise<void> {
-    const stream = await startStreamRecorder(this.session, stage, (video) => this.takeStream(video));
+  private async startStream(stage: HTMLCanvasElement, size: VideoSize): Promise<void> {
+    const stream = await startStreamRecorder(this.session, stage, size, (video) => this.takeStream(video));
     if (typeof stream === "string") {
       this.conclude(translate(stream));
       return;
