@@ -73,16 +73,25 @@ export function paintGrid(image: Pick<ImageData, "data">, { w, h, data }: PixelA
   }
 }
 
+/** A picture on a canvas of its own; null where there is no page to draw on. */
+export function pictureCanvas(
+  width: number,
+  height: number,
+  paint: (image: ImageData) => void,
+): HTMLCanvasElement | null {
+  if (typeof document === "undefined") return null;
+  const canvas = document.createElement("canvas");
+  canvas.width = width;
+  canvas.height = height;
+  const context = canvas.getContext("2d");
+  if (context === null) return null;
+  const image = context.createImageData(width, height);
+  paint(image);
+  context.putImageData(image, 0, 0);
+  return canvas;
+}
+
 /** The sheet as a PNG data address; the empty text where there is no page to draw on. */
 export function gridPngDataUrl(art: PixelArt): string {
-  if (typeof document === "undefined") return "";
-  const canvas = document.createElement("canvas");
-  canvas.width = art.w;
-  canvas.height = art.h;
-  const context = canvas.getContext("2d");
-  if (context === null) return "";
-  const image = context.createImageData(art.w, art.h);
-  paintGrid(image, art);
-  context.putImageData(image, 0, 0);
-  return canvas.toDataURL("image/png");
+  return pictureCanvas(art.w, art.h, (image) => paintGrid(image, art))?.toDataURL("image/png") ?? "";
 }

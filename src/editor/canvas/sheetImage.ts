@@ -1,11 +1,19 @@
-// The sheet as a picture of one pixel a cell. It remembers the cells that it shows, so that only changed ones are
-// painted anew: on the largest sheet that decides whether a stroke keeps up with the pointer.
+// Sheets as pictures of one pixel a cell.
 import type { PixelArt } from "../../content/sceneTypes";
-import { cellColour, gridPalette } from "../../content/sheetColours";
+import { cellColour, gridPalette, paintGrid, pictureCanvas } from "../../content/sheetColours";
 
 /** Changes far apart are drawn apart, where they don't lie side by side. */
 const ROWS_PER_STRIP = 32;
 
+/** A drawing that stays as it is; blank where there is no drawing context. */
+export function artToCanvas(art: PixelArt): HTMLCanvasElement {
+  return pictureCanvas(art.w, art.h, (image) => paintGrid(image, art)) ?? document.createElement("canvas");
+}
+
+/**
+ * The sheet that is drawn on. It remembers the cells that it shows, so that only changed ones are painted anew: on the
+ * largest sheet that decides whether a stroke keeps up with the pointer.
+ */
 export class SheetImage {
   // One canvas for good: while a sheet grows step by step, new ones would pile up faster than browsers clear them away.
   private readonly canvas = document.createElement("canvas");

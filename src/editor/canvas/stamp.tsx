@@ -5,26 +5,13 @@ import controls from "../../app/ui/controls.module.css";
 import { takesKeys } from "../../app/ui/takesKeys";
 import { cloneGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
-import { paintGrid } from "../../content/sheetColours";
 import { useTranslate } from "../../i18n/hooks";
 import type { Board } from "./board";
 import type { Stamp } from "./canvasInputs";
 import type { Placement } from "./draw";
 import { flipArtX } from "./raster";
+import { artToCanvas } from "./sheetImage";
 import styles from "./stamp.module.css";
-
-/** One pixel a cell; blank where there is no drawing context. */
-export function artToCanvas(art: PixelArt): HTMLCanvasElement {
-  const canvas = document.createElement("canvas");
-  canvas.width = art.w;
-  canvas.height = art.h;
-  const context = canvas.getContext("2d");
-  if (!context) return canvas;
-  const image = context.createImageData(art.w, art.h);
-  paintGrid(image, art);
-  context.putImageData(image, 0, 0);
-  return canvas;
-}
 
 /** In the middle of the view. */
 function placeStamp({ art: sheet, view, box }: Board, stamp: PixelArt): Placement {

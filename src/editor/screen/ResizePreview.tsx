@@ -1,7 +1,7 @@
 // The drawing as large as it will be, beside its present outline, with a corner to drag.
 import { type PointerEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
 import type { PixelArt } from "../../content/sceneTypes";
-import { artToCanvas } from "../canvas/stamp";
+import { artToCanvas } from "../canvas/sheetImage";
 import { cropArt } from "./designs";
 import styles from "./ResizeDialog.module.css";
 import { type PaintedSize, type Stretch, stretchEvenly, stretchHeight, stretchWidth } from "./resizeFactors";

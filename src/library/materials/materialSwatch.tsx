@@ -1,5 +1,5 @@
 // The look of a material as a small square: its colour under a texture of its own.
-import { bedrockTone, cellHash } from "../../content/sheetColours";
+import { bedrockTone, cellHash, pictureCanvas } from "../../content/sheetColours";
 import type { Material } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import styles from "./materialSwatch.module.css";
@@ -39,16 +39,10 @@ export function paintSwatch(pixels: Uint8ClampedArray, index: number): void {
 function materialSwatch(index: number): string {
   const known = finished.get(index);
   if (known !== undefined) return known;
-  if (MATERIALS[index] === undefined || typeof document === "undefined") return "";
-  const canvas = document.createElement("canvas");
-  canvas.width = SWATCH_SIZE;
-  canvas.height = SWATCH_SIZE;
-  const context = canvas.getContext("2d");
-  if (context === null) return "";
-  const image = context.createImageData(SWATCH_SIZE, SWATCH_SIZE);
-  paintSwatch(image.data, index);
-  context.putImageData(image, 0, 0);
-  const url = canvas.toDataURL("image/png");
+  if (MATERIALS[index] === undefined) return "";
+  const texture = pictureCanvas(SWATCH_SIZE, SWATCH_SIZE, ({ data }) => paintSwatch(data, index));
+  if (texture === null) return "";
+  const url = texture.toDataURL("image/png");
   finished.set(index, url);
   return url;
 }
