@@ -55,10 +55,15 @@ function slowestOf(code: number): number {
 /** The code of a speed in m/s, 0 for one that is not finite. */
 export function speedCode(speed: number): number {
   if (!Number.isFinite(speed)) return 0;
-  let code = 0;
-  for (let step = SPEED_CODES / 2; step > 0; step >>= 1) {
-    if (speed >= SPEED_CODE_MIN[code + step]) code += step;
-  }
+  // Written out: the loop over the particles is faster without another one in it.
+  let code = speed >= SPEED_CODE_MIN[128] ? 128 : 0;
+  if (speed >= SPEED_CODE_MIN[code + 64]) code += 64;
+  if (speed >= SPEED_CODE_MIN[code + 32]) code += 32;
+  if (speed >= SPEED_CODE_MIN[code + 16]) code += 16;
+  if (speed >= SPEED_CODE_MIN[code + 8]) code += 8;
+  if (speed >= SPEED_CODE_MIN[code + 4]) code += 4;
+  if (speed >= SPEED_CODE_MIN[code + 2]) code += 2;
+  if (speed >= SPEED_CODE_MIN[code + 1]) code += 1;
   return code;
 }
 
