@@ -1,11 +1,17 @@
-// The colours of a pixel sheet, and its picture.
-import { MATERIALS, materialIndex } from "../sim/state/materials/materials";
+// The colours of materials as they are drawn, and the picture of a pixel sheet.
+import { MATERIAL_INDEX, MATERIALS, materialIndex } from "../sim/state/materials/materials";
 import type { PixelArt } from "./sceneTypes";
 
 /** The cell value of bedrock, which is drawn as mottled rock. */
 const BEDROCK_CELL = materialIndex("bedrock") + 1;
 /** For a value that names no material. */
 const MAGENTA = [255, 0, 255] as const;
+
+/** As a style or a drawing names it; grey for what is no material. */
+export function materialColour(id: string): string {
+  const index = MATERIAL_INDEX.get(id);
+  return index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
+}
 
 /** The same number in [0, 1) for the same whole numbers. */
 export function cellHash(col: number, row: number, salt: number): number {

@@ -3,6 +3,7 @@ import { type ReactNode, useCallback, useMemo, useState } from "react";
 import { useAppStore } from "../app/state/store";
 import { classNames } from "../app/ui/classNames";
 import controls from "../app/ui/controls.module.css";
+import { BinIcon } from "../app/ui/icons";
 import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
@@ -152,7 +153,7 @@ function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps)
   const play = `▶ ${t("library.use")}`;
   const trash = (
     <>
-      <TrashIcon /> {t("library.delete")}
+      <BinIcon /> {t("library.delete")}
     </>
   );
   const own = (...ownActions: readonly Action[]) => (mine ? ownActions : []);
@@ -162,7 +163,7 @@ function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps)
       { ...edit, text: t("library.edit") },
       ...own({ ...exportOne, text: "↥" }, { ...remove, text: trash }),
     ],
-    mini: [{ ...use, text: play }, { ...edit, text: "✎", named: true }, ...own({ ...remove, text: <TrashIcon /> })],
+    mini: [{ ...use, text: play }, { ...edit, text: "✎", named: true }, ...own({ ...remove, text: <BinIcon /> })],
     sheet: [
       { ...use, text: play },
       { ...edit, text: t("library.edit") },
@@ -189,14 +190,6 @@ function ItemActions({ item, place, close, notify, onDelete }: ItemActionsProps)
         </button>
       ))}
     </div>
-  );
-}
-
-function TrashIcon() {
-  return (
-    <svg width="14" height="14" viewBox="0 0 14 14" fill="none" stroke="currentColor" strokeWidth="1.2" aria-hidden>
-      <path d="M1.5 3.5h11M5 3.5v-2h4v2M2.7 3.5l.6 8.1a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1-.9l.6-8.1M5.7 6v4M8.3 6v4" />
-    </svg>
   );
 }
 

@@ -7,9 +7,9 @@ import { type SettingsTab, useAppStore } from "../state/store";
 import { APP_VERSION } from "../ui/brand";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
+import { GEAR, TabIcon } from "../ui/icons";
 import { firstFocus, Modal } from "../ui/modal";
 import { SymbolButton } from "../ui/SymbolButton";
-import { GEAR, TabIcon } from "../ui/TabIcon";
 import styles from "./SettingsDialog.module.css";
 import {
   GeneralSettings,

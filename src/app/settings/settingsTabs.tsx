@@ -5,12 +5,12 @@ import { useTranslate } from "../../i18n/hooks";
 import { isNativePlatform } from "../../platformProbes";
 import { toggleFullscreen } from "../device/fullscreen";
 import { IS_DESKTOP_MODE } from "../device/platform";
-import { CornersIcon } from "../shell/Header";
 import { LanguageSelect } from "../shell/headerControls";
 import { DEFAULT_SETTINGS, defaultQualityUnderCap, type Settings } from "../state/settings";
 import { type SettingsTab, useAppStore } from "../state/store";
 import { APP_VERSION } from "../ui/brand";
 import controls from "../ui/controls.module.css";
+import { CornersIcon } from "../ui/icons";
 import { SymbolButton } from "../ui/SymbolButton";
 import {
   ResetButton,

@@ -8,6 +8,7 @@ import { type Tab, useAppStore } from "../state/store";
 import { APP_VERSION, LogoMark } from "../ui/brand";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
+import { CornersIcon } from "../ui/icons";
 import { SymbolButton } from "../ui/SymbolButton";
 import styles from "./Header.module.css";
 import { HeaderMenu, LanguageSelect, SettingsButton, SoundToggle } from "./headerControls";
@@ -47,18 +48,6 @@ function TabButtons() {
         </button>
       ))}
     </nav>
-  );
-}
-
-/** Four corners, as drawn for full screen everywhere; few fonts have the character. */
-export function CornersIcon({ inwards = false }: { readonly inwards?: boolean }) {
-  const corners = inwards
-    ? "M5.5 1.5v4h-4M10.5 1.5v4h4M5.5 14.5v-4h-4M10.5 14.5v-4h4"
-    : "M5.5 1.5h-4v4M10.5 1.5h4v4M5.5 14.5h-4v-4M10.5 14.5h4v-4";
-  return (
-    <svg width="16" height="16" viewBox="0 0 16 16" fill="none" stroke="currentColor" strokeWidth="1.5" aria-hidden>
-      <path d={corners} />
-    </svg>
   );
 }
 

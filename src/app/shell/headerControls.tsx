@@ -8,9 +8,9 @@ import { closeAppWindow, HAS_DESKTOP_SHELL } from "../device/platform";
 import { useAppStore } from "../state/store";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
+import { GEAR, TabIcon } from "../ui/icons";
 import { Select } from "../ui/Select";
 import { SymbolButton } from "../ui/SymbolButton";
-import { GEAR, TabIcon } from "../ui/TabIcon";
 import styles from "./headerControls.module.css";
 
 export function LanguageSelect() {

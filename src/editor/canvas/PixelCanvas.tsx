@@ -1,6 +1,7 @@
 // The sheet that a design is drawn on, with its zoom buttons and the bar of a stamp that is being placed.
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { classNames } from "../../app/ui/classNames";
+import { FitIcon } from "../../app/ui/icons";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
 import { Board } from "./board";
@@ -68,22 +69,5 @@ function ZoomControls({ board, stacked }: ZoomControlsProps) {
       {stacked ? [zoomIn, zoomOut] : [zoomOut, zoomIn]}
       <SymbolButton symbol={<FitIcon />} title={t("paint.fit")} onClick={() => board.fit()} />
     </div>
-  );
-}
-
-function FitIcon() {
-  return (
-    <svg
-      width="16"
-      height="16"
-      viewBox="0 0 16 16"
-      fill="none"
-      stroke="currentColor"
-      strokeWidth="1.5"
-      aria-hidden="true"
-    >
-      <circle cx="8" cy="8" r="4" />
-      <path d="M8 1v3M8 12v3M1 8h3M12 8h3" />
-    </svg>
   );
 }

@@ -2,8 +2,7 @@
 import { shapePath } from "../../app/ui/shapePath";
 import { gridBounds, polygonOf, rectPoints } from "../../content/geometry";
 import type { Box, PixelsGeom, Shape, ShapeFill, ShapeGeom } from "../../content/sceneTypes";
-import { gridPngDataUrl } from "../../content/sheetColours";
-import { MATERIAL_INDEX, MATERIALS } from "../../sim/state/materials/materials";
+import { gridPngDataUrl, materialColour } from "../../content/sheetColours";
 
 /** The longer side of every drawing, in drawing units. */
 const THUMB_SIZE = 1024;
@@ -119,18 +118,9 @@ function scaledNumbers(
   }
 }
 
-const fillColours = new Map<string, string>();
-
 function fillColour(material: string): string {
-  let colour = fillColours.get(material);
-  if (colour === undefined) {
-    const index = MATERIAL_INDEX.get(material);
-    // Bedrock is nearly black in the table; this is the middle of its mottled tones.
-    if (material === "bedrock") colour = "rgb(70,70,73)";
-    else colour = index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
-    fillColours.set(material, colour);
-  }
-  return colour;
+  // Bedrock is nearly black in the table; this is the middle of its mottled tones.
+  return material === "bedrock" ? "rgb(70,70,73)" : materialColour(material);
 }
 
 /** `k` is the width of a line. */

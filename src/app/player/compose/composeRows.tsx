@@ -18,11 +18,11 @@ import { MATERIALS } from "../../../sim/state/materials/materials";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { BinIcon } from "../../ui/icons";
 import { NumberField } from "../../ui/NumberField";
 import { SymbolButton } from "../../ui/SymbolButton";
 import { enteredSpeed, MAX_SHOT_SPEED } from "../session/stageActions";
 import type { ItemKind } from "../stage/compositionEdits";
-import { ICONS } from "../stage/shapes";
 import styles from "./composeRows.module.css";
 import { formatComposeLength, roundSpin, SPIN_STEPS, sliderToSpin, snapAngle, spinToSlider } from "./composeValues";
 
@@ -84,22 +84,13 @@ function ItemRow({ kind, id, selected, ref, face, onSelect, onSwap, onRemove, ch
           onClick={() => useAppStore.getState().editItem(isShot ? "projectile" : "target", id)}
         />
         <SymbolButton
-          symbol={<TrashIcon />}
+          symbol={<BinIcon />}
           title={t(isShot ? "compose.removeShot" : "compose.removeTarget")}
           onClick={onRemove}
         />
       </div>
       {children}
     </li>
-  );
-}
-
-/** As on the stage. */
-function TrashIcon() {
-  return (
-    <svg width="18" height="18" viewBox="-9 -9 18 18" fill="none" stroke="currentColor" strokeWidth="1.2" aria-hidden>
-      <path d={ICONS.remove} />
-    </svg>
   );
 }
 

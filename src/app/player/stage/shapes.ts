@@ -1,9 +1,9 @@
 // The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
 import { gridBounds } from "../../../content/geometry";
 import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../content/sceneTypes";
-import { gridPngDataUrl } from "../../../content/sheetColours";
+import { gridPngDataUrl, materialColour } from "../../../content/sheetColours";
 import { visibleShapesByZ } from "../../../library/catalogue/thumbnails";
-import { MATERIAL_INDEX, MATERIALS } from "../../../sim/state/materials/materials";
+import { BIN } from "../../ui/icons";
 import { shapePath } from "../../ui/shapePath";
 import { BUTTON_RADIUS } from "./layout";
 import styles from "./overlay.module.css";
@@ -16,8 +16,7 @@ export const ICONS = {
   duplicate:
     "M-5 -2h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-6a1 1 0 0 1 -1 -1v-6a1 1 0 0 1 1 -1z" +
     "M-2 -4.6v-.4a1 1 0 0 1 1 -1h6a1 1 0 0 1 1 1v6a1 1 0 0 1 -1 1h-.4",
-  remove:
-    "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4",
+  remove: BIN,
 } as const;
 
 /** Some fifty times what the finest drawing of the catalogue has. */
@@ -58,11 +57,6 @@ export function lockBadge(): SVGGElement {
   const icon = svgElement("path", "", { d: ICONS.locked, transform: "scale(0.62)" });
   group.append(svgElement("circle", "", { r: 8 }), icon);
   return group;
-}
-
-function materialColour(id: string): string {
-  const index = MATERIAL_INDEX.get(id);
-  return index === undefined ? "#888" : `rgb(${MATERIALS[index].color.join(",")})`;
 }
 
 /** A drawn sheet shows its cells: the materials are in them. */

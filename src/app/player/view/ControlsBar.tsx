@@ -7,6 +7,7 @@ import { useCompactLayout } from "../../device/layout";
 import { IS_ANDROID_APP } from "../../device/platform";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { FitIcon } from "../../ui/icons";
 import { Select } from "../../ui/Select";
 import { SymbolButton } from "../../ui/SymbolButton";
 import {
@@ -336,17 +337,8 @@ function ViewButtons({ session }: ControlProps) {
   const t = useTranslate();
   return (
     <>
-      <SymbolButton symbol={<Crosshair />} title={t("player.frameIt")} onClick={() => fitView(session)} />
+      <SymbolButton symbol={<FitIcon />} title={t("player.frameIt")} onClick={() => fitView(session)} />
       <SymbolButton symbol="⤓" title={t("player.screenshot")} onClick={() => requestScreenshot(session)} />
     </>
-  );
-}
-
-function Crosshair() {
-  return (
-    <svg width="18" height="18" viewBox="0 0 18 18" fill="none" stroke="currentColor" strokeWidth="1.5" aria-hidden>
-      <circle cx="9" cy="9" r="5" />
-      <path d="M9 1v4M9 13v4M1 9h4M13 9h4" strokeLinecap="round" />
-    </svg>
   );
 }
