@@ -56,28 +56,27 @@ export function RecorderStatus({ recorder }: RecorderProps) {
   const place = classNames(styles.status, useCompactLayout() && styles.underHeader);
   const { status, shareAgain, dismiss } = recorder;
   if (status === null) return null;
-  if (!shareAgain) {
-    return (
-      <p role="status" className={place}>
-        {status}
-      </p>
-    );
-  }
   const close = t("recorder.dismiss");
   return (
-    <div className={place}>
-      <button type="button" className={controls.quiet} onClick={shareAgain}>
-        {status}
-      </button>
-      <button
-        type="button"
-        className={classNames(controls.quiet, controls.square)}
-        title={close}
-        aria-label={close}
-        onClick={dismiss}
-      >
-        ×
-      </button>
+    <div role="status" className={place}>
+      {shareAgain ? (
+        <>
+          <button type="button" className={controls.quiet} onClick={shareAgain}>
+            {status}
+          </button>
+          <button
+            type="button"
+            className={classNames(controls.quiet, controls.square)}
+            title={close}
+            aria-label={close}
+            onClick={dismiss}
+          >
+            ×
+          </button>
+        </>
+      ) : (
+        status
+      )}
     </div>
   );
 }
