@@ -94,12 +94,15 @@ test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", a
   for (const { bondPool } of shared) expect(bondPool?.parallelContacts).toBeGreaterThan(0);
 });
 
-test("records that need several rounds, and a pool beside the core's memory, change nothing", async () => {
+test.each([
+  ["inside", true],
+  ["beside", false],
+])("records that need several rounds change nothing, in a pool %s the core's memory", async (_place, inside) => {
   const [, tank] = SCENES[4];
   const alone = await load(tank, 1, false);
   const shared = new SimWorld();
   const pool = await startPool(THREADS);
-  pool.wasmPool = false;
+  pool.wasmPool = inside;
   pool.contactRecordCap = 5000;
   pool.minBonds = 0;
   pool.minQueries = 0;
@@ -108,7 +111,7 @@ test("records that need several rounds, and a pool beside the core's memory, cha
   shared.load(tank);
   if (shared.state) await threadsReady(pool, shared.state);
   for (let substep = 0; substep < 100; substep++) for (const world of [alone, shared]) world.substep();
-  expect([shared.bondCore, pool.wasmThreads]).toEqual(["wasm", 0]);
+  expect([shared.bondCore, pool.wasmThreads]).toEqual(["wasm", inside ? THREADS : 0]);
   expect(pool.contactWaves).toBeGreaterThan(3 * pool.parallelContacts);
   expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
 });
