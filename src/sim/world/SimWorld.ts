@@ -33,6 +33,8 @@ import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMateri
 import type { BakeInfo } from "../state/bakeInfo";
 import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
+import { isSolid, soundSpeed } from "../state/materials/material";
+import { MATERIALS } from "../state/materials/materials";
 import type { SimState, StateScalars, StateSizes } from "../state/SimState";
 import { SimClock } from "./clock";
 import { createWasmState, wasmUnavailableReason } from "./core/coreModule";
@@ -54,6 +56,9 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
+
+/** Matter in which sound is slower than this is soft, m/s. */
+const SOFT_SOUND = 1600;
 
 /** Particles hold the index of their body in 16 bits. */
 const MOST_BODIES = 65536;
@@ -270,6 +275,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
     time.waveTime = h / info.maxSoundSpeed;
+    time.softWaveTimes = softSounds(info).map((speed) => h / speed);
     time.dtMaxGravity = info.maxGravityDt;
     time.dtMaxReaction = info.maxReactionDt;
     time.dtMaxNeutron = info.maxNeutronDt;
@@ -447,4 +453,13 @@ function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
   const marks = new Uint8Array(MOST_BODIES);
   for (const { kind, index } of bodies) if (kind === "projectile") marks[index] = 1;
   return marks;
+}
+
+/** Speeds of sound of the scene's rubber, foam, plastics, flesh and lead, m/s, slowest first. */
+function softSounds({ materials }: BakeInfo): number[] {
+  const sounds = materials
+    .map((index) => MATERIALS[index])
+    .filter(isSolid)
+    .map(soundSpeed);
+  return sounds.filter((sound) => sound < SOFT_SOUND).sort((a, b) => a - b);
 }

@@ -42,6 +42,23 @@ test("bonds that a long step has strained too much shorten the next ones, little
   expect(steps(4, 100, 99)).toBeCloseTo(2e-5, 12);
 });
 
+test("below the floor of overstrained bonds, speed shortens the step little by little, until the passes follow the waves", () => {
+  const steps = (speed: number, count: number, change: Partial<SimClock> = {}) => {
+    const strained = { dt: 1e-4, waveTime: 1e-6, overstrain: 4, peakOverstrain: 100 };
+    const clock = Object.assign(new SimClock(), strained, change);
+    for (let k = 0; k < count; k++) clock.updateDt(speed, speed, false);
+    return clock.dt;
+  };
+  expect(steps(350, 1)).toBeCloseTo(2e-5, 12);
+  expect(steps(350, 2)).toBeCloseTo(2e-5 / 1.15, 12);
+  expect(steps(350, 99)).toBeCloseTo(1e-6, 12);
+  expect(steps(350, 1, { dt: 4e-6 })).toBeCloseTo(1e-6, 12);
+  // The softest matter for which the step is too long sets the floor: here the second.
+  expect(steps(3.5, 99, { softWaveTimes: [6e-5, 4e-6, 2e-6] })).toBeCloseTo(8e-5, 12);
+  // Strain shortens nothing more once the run has gained energy.
+  expect(steps(3.5, 99, { gained: true })).toBeCloseTo(1e-4, 12);
+});
+
 /** A clock whose reference particle would need a playback speed of 0.01 at the far displacement. */
 function running(change: Partial<SimClock> = {}): SimClock {
   const clock = new SimClock();

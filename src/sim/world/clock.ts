@@ -3,9 +3,13 @@ import { clamp, smoothstep } from "../../numbers";
 
 /** Speed bins of the state's histogram, mass by speed. */
 const SPEED_BINS = 64;
+/** A substep is longer than the one before by this factor at most. */
+const GROWTH = 1.15;
 /** Overstrained bonds shorten a substep by no more than this at once, and never below so many waves from bond to bond. */
 const STRAIN_CUT = 1.5;
 const STRAINED_WAVES = 2;
+/** The passes of a substep carry a wave over so many lattice spacings. */
+const FOLLOWED_WAVES = 4;
 /** Frames before the first event that make the cruise speed trustworthy. */
 const CRUISE_FRAMES = 10;
 
@@ -36,8 +40,11 @@ export class SimClock {
   overstrain = 0;
   /** The same at the peak of the strain: a floor that followed the strain itself would give way to a run that heats up. */
   peakOverstrain = 0;
-  /** Time that the fastest wave takes for one lattice spacing. */
+  /** The run has gained energy: strain shortens no more steps. */
+  gained = false;
+  /** Time that the fastest wave takes for one lattice spacing, and those of the scene's soft matter, longest first. */
   waveTime = 0;
+  softWaveTimes: readonly number[] = [];
   /** Bound of the electrical, exotic, beam and kinetic modules; always holds. */
   dtMaxElectric = Number.POSITIVE_INFINITY;
   /** The electrical network asks for its speed cap. */
@@ -118,14 +125,26 @@ export class SimClock {
     if (this.reacting && this.dtMaxReaction < cap) cap = this.dtMaxReaction;
     if (this.fissioning && this.dtMaxNeutron < cap) cap = this.dtMaxNeutron;
     if (this.dtMaxElectric < cap) cap = this.dtMaxElectric;
-    let target = clamp(vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap, this.dtMin, cap);
-    if (!quiet && this.overstrain > 1) {
-      const floor = STRAINED_WAVES * this.waveTime * Math.sqrt(this.peakOverstrain);
-      const eased = Math.max(this.dt / Math.min(Math.sqrt(this.overstrain), STRAIN_CUT), floor, this.dtMin);
-      if (eased < target) target = eased;
-    }
+    let target = vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap;
+    if (!quiet && this.overstrain > 1) target = this.strainedStep(target);
+    target = clamp(target, this.dtMin, cap);
     // Shorter at once, longer only slowly: a fast particle may be about to reappear.
-    this.dt = target < this.dt ? target : Math.min(target, 1.15 * this.dt);
+    this.dt = target < this.dt ? target : Math.min(target, GROWTH * this.dt);
+  }
+
+  /**
+   * The next step, s, where speeds alone would have it be `target`, but bonds hold more strain than a blow can have given
+   * them. Shorter steps turn that strain into motion, and motion asks for still shorter steps. So there is a floor: strain
+   * shortens no step below it, and speed only little by little, until the passes follow the waves again.
+   */
+  private strainedStep(target: number): number {
+    const { dt } = this;
+    // Most of the strain is in the softest matter for which the step is too long.
+    const wave = this.softWaveTimes.find((time) => STRAINED_WAVES * time <= dt) ?? this.waveTime;
+    const floor = STRAINED_WAVES * wave * Math.sqrt(this.peakOverstrain);
+    const eased = this.gained ? target : Math.max(dt / Math.min(Math.sqrt(this.overstrain), STRAIN_CUT), floor);
+    const next = Math.min(target, eased);
+    return dt > FOLLOWED_WAVES * wave ? Math.max(next, Math.min(floor, dt / GROWTH)) : next;
   }
 
   /** The simulated seconds that a display frame must cover, given its wall-clock length; eases `speed`. */

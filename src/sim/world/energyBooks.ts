@@ -42,13 +42,15 @@ export function heatBudget(world: SimWorld): number {
 
 /**
  * An elastic energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are
- * strained by a substep that was too long for them. A run that starts at rest has no such measure, nor has one that has
- * gained energy: shorter steps would turn still more strain into motion.
+ * strained by a substep that was too long for them. A run that starts at rest has no such measure.
  */
 export function overstrain(world: SimWorld, elastic: number): number {
-  const available = availableEnergy(world);
-  if (world.keInitial === 0 || world.lastKe + world.heatReleased > MOST_GAIN * available) return 0;
-  return elastic / (MOST_STRAIN * Math.max(available, world.lastKe));
+  return world.keInitial === 0 ? 0 : elastic / (MOST_STRAIN * Math.max(availableEnergy(world), world.lastKe));
+}
+
+/** There is more motion and heat in the run than came in. */
+export function hasGained(world: SimWorld): boolean {
+  return world.lastKe + world.heatReleased > MOST_GAIN * availableEnergy(world);
 }
 
 /** All energy that the run has received: no single particle can carry more. */

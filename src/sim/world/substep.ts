@@ -5,7 +5,7 @@ import { SIM_EVENT } from "../state/codes";
 import type { BondStats, VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
-import { energyCeiling, heatBudget, overstrain } from "./energyBooks";
+import { energyCeiling, hasGained, heatBudget, overstrain } from "./energyBooks";
 import { solveBondDirection } from "./kernels/bonds";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
@@ -271,6 +271,7 @@ function chooseStep(world: SimWorld, state: SimState, dt: number, report: Veloci
   }
   time.overstrain = overstrain(world, world.elasticEnergy);
   time.peakOverstrain = overstrain(world, Math.max(world.elasticEnergy, world.elasticPeak));
+  time.gained = hasGained(world);
   time.updateDt(reference, report.vMax, report.activeChunks === 0);
   world.stretch = 1;
   if (outside > reference) {

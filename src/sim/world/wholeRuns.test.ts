@@ -298,6 +298,22 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "foam and rubber come back from steel slower than they came",
+    blocks(0.001, [
+      { material: "steel_hha", box: [0, -0.03, 0.04, 0.03], anchored: true },
+      shot("foam_pu", [-0.011, 0.01, -0.001, 0.02], 2),
+      shot("rubber", [-0.011, -0.02, -0.001, -0.01], 5),
+    ]),
+    (run) => {
+      run.go(4e-3);
+      const [foam, rubber] = [1, 2].map((body) => run.mean(body).vx);
+      expect(foam).toBeLessThan(0);
+      expect(foam).toBeGreaterThan(-2);
+      expect(rubber).toBeLessThan(0);
+      expect(rubber).toBeGreaterThan(-5);
+    },
+  ],
+  [
     "the ground holds what falls on it",
     blocks(0.002, [{ material: "steel_mild", box: [0, 0.002, 0.03, 0.03], velocity: [0, -3] }], {
       gravity: 9.81,
