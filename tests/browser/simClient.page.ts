@@ -1,32 +1,13 @@
 // Drives the simulation in its own worker, as the player does.
-import type { Scene } from "../../src/content/sceneTypes";
+import { blockScene } from "../../src/sim/processes/testScene";
 import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
 
-/** A steel ball that flies at a plate. */
-export const SHOT: Scene = {
-  id: "shot",
-  name: "Shot",
-  h: 0.0005,
-  bodies: [
-    {
-      id: "plate",
-      kind: "target",
-      position: [0, 0],
-      anchor: { top: 0.002, bottom: 0.002 },
-      shapes: [
-        { geom: { kind: "rect", x: 0, y: 0, w: 0.004, h: 0.03 }, fill: { type: "material", material: "steel_rha" } },
-      ],
-    },
-    {
-      id: "ball",
-      kind: "projectile",
-      position: [-0.007, 0],
-      velocity: [900, 0],
-      shapes: [{ geom: { kind: "circle", x: 0, y: 0, r: 0.004 }, fill: { type: "material", material: "steel_mild" } }],
-    },
-  ],
-};
+/** A steel block that flies at a plate. */
+export const SHOT = blockScene(0.0005, [
+  { material: "steel_rha", box: [-0.002, -0.015, 0.002, 0.015] },
+  { material: "steel_mild", box: [-0.011, -0.004, -0.003, 0.004], velocity: [900, 0], kind: "projectile" },
+]);
 
 /** The frame that a tick at this wall-clock time is answered with, or the error. */
 export function nextFrame(client: SimClient, wallNow: number, wallDt = 16, maxSubsteps = 40): Promise<SimFrame> {

@@ -1,33 +1,14 @@
 // Drives the simulation over several threads.
-import type { Scene } from "../../src/content/sceneTypes";
+import { blockScene } from "../../src/sim/processes/testScene";
 import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
 import { nextFrame } from "./simClient.page";
 
-/** A ball that flies at a plate large enough for its bonds to be shared. */
-const SHOT: Scene = {
-  id: "shot",
-  name: "Shot",
-  h: 0.0003,
-  bodies: [
-    {
-      id: "plate",
-      kind: "target",
-      position: [0, 0],
-      anchor: { top: 0.002, bottom: 0.002 },
-      shapes: [
-        { geom: { kind: "rect", x: 0, y: 0, w: 0.02, h: 0.03 }, fill: { type: "material", material: "steel_rha" } },
-      ],
-    },
-    {
-      id: "ball",
-      kind: "projectile",
-      position: [-0.0142, 0],
-      velocity: [900, 0],
-      shapes: [{ geom: { kind: "circle", x: 0, y: 0, r: 0.004 }, fill: { type: "material", material: "steel_mild" } }],
-    },
-  ],
-};
+/** A block that flies at a plate large enough for its bonds to be shared. */
+const SHOT = blockScene(0.0003, [
+  { material: "steel_rha", box: [-0.01, -0.015, 0.01, 0.015] },
+  { material: "steel_mild", box: [-0.0182, -0.004, -0.0102, 0.004], velocity: [900, 0], kind: "projectile" },
+]);
 
 /** Plays until a frame is as wanted; fails after a while. */
 async function playUntil(client: SimClient, wanted: (frame: SimFrame) => boolean): Promise<SimFrame> {

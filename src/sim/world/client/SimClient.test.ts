@@ -1,36 +1,21 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { Scene } from "../../../content/sceneTypes";
+import { blockScene } from "../../processes/testScene";
 import { WasmFault } from "../core/coreFault";
 import type { SimFrame } from "../protocol";
 import { SimWorld } from "../SimWorld";
 import { SimClient } from "./SimClient";
 import { TestThread } from "./testThread";
 
-/** A steel ball that flies at a pinned plate. */
-const SHOT: Scene = {
-  id: "shot",
-  name: "Shot",
-  h: 0.001,
-  gravity: 0,
-  bodies: [
-    {
-      id: "plate",
-      kind: "target",
-      position: [0, 0],
-      anchor: { top: 0.002, bottom: 0.002 },
-      shapes: [
-        { geom: { kind: "rect", x: 0, y: 0, w: 0.004, h: 0.03 }, fill: { type: "material", material: "steel_rha" } },
-      ],
-    },
-    {
-      id: "ball",
-      kind: "projectile",
-      position: [-0.008, 0],
-      velocity: [800, 0],
-      shapes: [{ geom: { kind: "circle", x: 0, y: 0, r: 0.004 }, fill: { type: "material", material: "steel_mild" } }],
-    },
+/** A steel block that flies at a plate. */
+const SHOT = blockScene(
+  0.001,
+  [
+    { material: "steel_rha", box: [-0.002, -0.015, 0.002, 0.015] },
+    { material: "steel_mild", box: [-0.012, -0.004, -0.004, 0.004], velocity: [800, 0], kind: "projectile" },
   ],
-};
+  { gravity: 0 },
+);
 
 /** Far more particles than a scene may have. */
 const TOO_LARGE: Scene = { ...SHOT, h: 1e-7 };
