@@ -16,6 +16,7 @@ import { ReviewPrompt } from "./shell/ReviewPrompt";
 import { SplashScreen } from "./shell/SplashScreen";
 import { type DesignKind, editorTab, useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
+import controls from "./ui/controls.module.css";
 
 /** Offline, or once a new version has replaced the files, a screen may be out of reach: the others go on without it. */
 function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
@@ -32,7 +33,7 @@ function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
 function MissingScreen() {
   const t = useTranslate();
   return (
-    <p role="alert" className={styles.missing}>
+    <p role="alert" className={classNames(controls.floating, styles.missing)}>
       {t("app.screenMissing")}
     </p>
   );

@@ -221,7 +221,7 @@ function DeleteDialog({ item: { kind, id, name }, notify, onDone }: DeleteDialog
       dismissible
     >
       <p>{t("library.deleteBody")}</p>
-      <p className={styles.quiet}>{t("library.exportBeforeDelete")}</p>
+      <p className={controls.note}>{t("library.exportBeforeDelete")}</p>
     </Question>
   );
 }

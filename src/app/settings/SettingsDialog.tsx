@@ -1,5 +1,5 @@
 // The settings, over whatever screen is shown: a list of tabs, and what the chosen one holds.
-import { type ComponentType, type KeyboardEvent, useEffect, useRef, useState } from "react";
+import { type ComponentType, type KeyboardEvent, useRef, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { type LabGuard, labHasUnsavedDraft } from "../../library/materials/labGuard";
 import { MaterialLab } from "../../library/materials/MaterialLab";
@@ -10,6 +10,7 @@ import controls from "../ui/controls.module.css";
 import { GEAR, TabIcon } from "../ui/icons";
 import { firstFocus, Modal } from "../ui/modal";
 import { SymbolButton } from "../ui/SymbolButton";
+import { TabRow } from "../ui/TabRow";
 import styles from "./SettingsDialog.module.css";
 import {
   GeneralSettings,
@@ -104,7 +105,14 @@ export function SettingsDialog() {
           </h2>
           <SymbolButton symbol="✕" title={t("menu.close")} onClick={requestClose} />
         </header>
-        <TabList shown={tab} onShow={show} />
+        <TabRow
+          className={styles.tabs}
+          tabs={SETTINGS_TABS.map(({ id, icon }) => ({ id, icon, label: t(`config.${id}`) }))}
+          shown={tab}
+          onShow={show}
+        >
+          <span className={classNames(styles.version, controls.numeric)}>v{APP_VERSION}</span>
+        </TabRow>
         {Rows ? (
           // A new tab begins at its top.
           <div key={tab} className={styles.content}>
@@ -118,43 +126,5 @@ export function SettingsDialog() {
         )}
       </div>
     </Modal>
-  );
-}
-
-interface TabListProps {
-  readonly shown: SettingsTab;
-  readonly onShow: (id: SettingsTab) => void;
-}
-
-function TabList({ shown, onShow }: TabListProps) {
-  const t = useTranslate();
-  const current = useRef<HTMLButtonElement>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another button is the current one then
-  useEffect(() => {
-    current.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
-  }, [shown]);
-
-  return (
-    <nav className={styles.tabs}>
-      {SETTINGS_TABS.map(({ id, icon }) => {
-        const label = t(`config.${id}`);
-        return (
-          <button
-            key={id}
-            ref={id === shown ? current : undefined}
-            type="button"
-            className={controls.quiet}
-            title={label}
-            aria-current={id === shown ? "page" : undefined}
-            onClick={() => onShow(id)}
-          >
-            <TabIcon shape={icon} />
-            <span>{label}</span>
-          </button>
-        );
-      })}
-      <span className={classNames(styles.version, controls.numeric)}>v{APP_VERSION}</span>
-    </nav>
   );
 }

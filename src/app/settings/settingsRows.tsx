@@ -1,11 +1,11 @@
 // The rows that the tabs of the settings are made of. Every change counts at once.
-import { type ReactNode, useId } from "react";
+import { useId } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { DEFAULT_SETTINGS, type FlagKey, type NumberKey, SETTINGS_RANGES } from "../state/settings";
 import { useAppStore } from "../state/store";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
-import { SymbolButton } from "../ui/SymbolButton";
+import { ResetButton, ValueRow } from "../ui/ValueRow";
 import styles from "./settingsRows.module.css";
 import { type SliderSteps, sliderScale } from "./sliderScale";
 
@@ -35,16 +35,6 @@ export function SettingHint({ id, text, extra, up, down }: SettingHintProps) {
   );
 }
 
-interface ResetButtonProps {
-  readonly disabled: boolean;
-  readonly label: string;
-  readonly onClick: () => void;
-}
-
-export function ResetButton({ label, ...button }: ResetButtonProps) {
-  return <SymbolButton symbol="↺" title={label} className={styles.reset} {...button} />;
-}
-
 interface SettingsSectionProps {
   readonly title: string;
   readonly note?: string;
@@ -55,25 +45,6 @@ export function SettingsSection({ title, note }: SettingsSectionProps) {
     <div className={styles.section}>
       <h3 className={controls.heading}>{title}</h3>
       {note && <p>{note}</p>}
-    </div>
-  );
-}
-
-interface SettingRowProps {
-  readonly title: string;
-  /** Stands at the end of the title's line. */
-  readonly beside?: ReactNode;
-  readonly children?: ReactNode;
-}
-
-export function SettingRow({ title, beside, children }: SettingRowProps) {
-  return (
-    <div className={styles.row}>
-      <div className={styles.top}>
-        <span className={styles.label}>{title}</span>
-        {beside}
-      </div>
-      {children}
     </div>
   );
 }
@@ -90,8 +61,8 @@ export function SettingCheckbox({ setting, text = setting }: SettingCheckboxProp
   const checked = useAppStore(({ settings }) => settings[setting]);
   const id = `set-${setting}`;
   return (
-    <div className={styles.row}>
-      <label htmlFor={id} className={styles.top}>
+    <div>
+      <label htmlFor={id} className={classNames(controls.check, styles.tick)}>
         <input
           id={id}
           type="checkbox"
@@ -99,7 +70,7 @@ export function SettingCheckbox({ setting, text = setting }: SettingCheckboxProp
           aria-describedby={hintId}
           onChange={({ target }) => useAppStore.getState().patchSettings({ [setting]: target.checked })}
         />
-        <span className={styles.label}>{t(`settings.${text}`)}</span>
+        <span>{t(`settings.${text}`)}</span>
       </label>
       <SettingHint id={hintId} text={t(`settings.${text}Hint`)} />
     </div>
@@ -136,7 +107,7 @@ export function SettingSlider(props: SettingSliderProps) {
   const beside = (
     <>
       <ResetButton
-        label={t("settings.defaultIs", { v: format(factory) })}
+        title={t("settings.defaultIs", { v: format(factory) })}
         disabled={value === factory}
         onClick={() => write(factory)}
       />
@@ -144,7 +115,7 @@ export function SettingSlider(props: SettingSliderProps) {
     </>
   );
   return (
-    <SettingRow title={label} beside={beside}>
+    <ValueRow title={label} beside={beside}>
       <input
         type="range"
         min={min}
@@ -162,7 +133,7 @@ export function SettingSlider(props: SettingSliderProps) {
         up={explain ? t(`settings.${text}Up`) : undefined}
         down={explain ? t(`settings.${text}Down`) : undefined}
       />
-    </SettingRow>
+    </ValueRow>
   );
 }
 

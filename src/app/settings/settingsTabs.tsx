@@ -2,6 +2,7 @@
 import { QUALITY_PRESETS } from "../../content/quality";
 import { qualityName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
+import { getLocale } from "../../i18n/language";
 import { isNativePlatform } from "../../platformProbes";
 import { toggleFullscreen } from "../device/fullscreen";
 import { IS_DESKTOP_MODE } from "../device/platform";
@@ -12,15 +13,8 @@ import { APP_VERSION } from "../ui/brand";
 import controls from "../ui/controls.module.css";
 import { CornersIcon } from "../ui/icons";
 import { SymbolButton } from "../ui/SymbolButton";
-import {
-  ResetButton,
-  SettingCheckbox,
-  SettingChoice,
-  SettingHint,
-  SettingRow,
-  SettingSlider,
-  SettingsSection,
-} from "./settingsRows";
+import { ResetButton, ValueRow } from "../ui/ValueRow";
+import { SettingCheckbox, SettingChoice, SettingHint, SettingSlider, SettingsSection } from "./settingsRows";
 import styles from "./settingsTabs.module.css";
 
 type SettingKey = keyof Settings;
@@ -174,10 +168,10 @@ function DefaultQualityPicker() {
   const title = t("settings.defaultQuality");
   const automatic = t("settings.qualityAuto");
   const reset = (
-    <ResetButton label={t("settings.defaultIs", { v: automatic })} disabled={level === -1} onClick={() => write(-1)} />
+    <ResetButton title={t("settings.defaultIs", { v: automatic })} disabled={level === -1} onClick={() => write(-1)} />
   );
   return (
-    <SettingRow title={title} beside={reset}>
+    <ValueRow title={title} beside={reset}>
       <SettingChoice
         name={title}
         options={[
@@ -191,7 +185,7 @@ function DefaultQualityPicker() {
         text={t("settings.defaultQualityHint")}
         extra={t("settings.qualityAutoNow", { q: qualityName(defaultQualityUnderCap(maxQuality)) })}
       />
-    </SettingRow>
+    </ValueRow>
   );
 }
 
@@ -211,7 +205,7 @@ export function PerformanceSettings() {
         setting="farDebrisScreens"
         text="farDebris"
         steps={FAR_DEBRIS_STEPS}
-        format={(value) => t("settings.farDebrisValue", { n: value.toLocaleString() })}
+        format={(value) => t("settings.farDebrisValue", { n: value.toLocaleString(getLocale()) })}
         explain
       />
       <AdvancedSection />
@@ -280,8 +274,8 @@ export function GeneralSettings() {
   const restoreAll = () => setSettings({ ...settings, ...defaultsOf(USER_KEYS) });
   return (
     <>
-      <SettingRow title={t("config.language")} beside={<LanguageSelect />} />
-      <SettingRow title={units}>
+      <ValueRow title={t("config.language")} beside={<LanguageSelect />} />
+      <ValueRow title={units}>
         <SettingChoice
           name={units}
           options={[
@@ -292,9 +286,9 @@ export function GeneralSettings() {
           onChange={(imperial) => setSettings({ ...settings, imperial })}
         />
         <SettingHint text={t("config.unitsHint")} />
-      </SettingRow>
+      </ValueRow>
       {IS_DESKTOP_MODE && document.fullscreenEnabled && (
-        <SettingRow
+        <ValueRow
           title={fullscreen}
           beside={<SymbolButton symbol={<CornersIcon />} title={fullscreen} onClick={toggleFullscreen} />}
         />

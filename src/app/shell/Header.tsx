@@ -1,5 +1,5 @@
 // The controls above the screens: a bar in wide windows, two small groups in the corners of a phone's screen.
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { setImmersiveScreen } from "../device/fullscreen";
 import { ISLAND_REC_SLOT } from "../device/layout";
@@ -10,6 +10,7 @@ import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
 import { CornersIcon } from "../ui/icons";
 import { SymbolButton } from "../ui/SymbolButton";
+import { TabRow } from "../ui/TabRow";
 import styles from "./Header.module.css";
 import { HeaderMenu, LanguageSelect, SettingsButton, SoundToggle } from "./headerControls";
 
@@ -22,32 +23,16 @@ function mainTabOf(tab: Tab): MainTab {
   return tab === "projectiles" || tab === "targets" ? "builder" : tab;
 }
 
-function TabButtons() {
+function Tabs() {
   const t = useTranslate();
   const shown = useAppStore(({ tab }) => mainTabOf(tab));
   const { setTab } = useAppStore.getState();
-  const current = useRef<HTMLButtonElement>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another button is the current one then
-  useEffect(() => {
-    current.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
-  }, [shown]);
-
   return (
-    <nav className={styles.tabs}>
-      {MAIN_TABS.map((id) => (
-        <button
-          key={id}
-          ref={id === shown ? current : undefined}
-          type="button"
-          className={controls.quiet}
-          aria-current={id === shown ? "page" : undefined}
-          onClick={() => setTab(id === "builder" ? useAppStore.getState().builder : id)}
-        >
-          {t(`app.tab.${id}`)}
-        </button>
-      ))}
-    </nav>
+    <TabRow
+      tabs={MAIN_TABS.map((id) => ({ id, label: t(`app.tab.${id}`) }))}
+      shown={shown}
+      onShow={(id) => setTab(id === "builder" ? useAppStore.getState().builder : id)}
+    />
   );
 }
 
@@ -76,7 +61,7 @@ export function WideHeader() {
     <header className={styles.bar}>
       <LogoMark size={28} />
       <h1 className={styles.name}>Tarvex</h1>
-      <TabButtons />
+      <Tabs />
       <div className={styles.end}>
         <SoundToggle />
         <LanguageSelect />
@@ -92,14 +77,14 @@ export function CompactHeader() {
   const tab = useAppStore((state) => state.tab);
   return (
     <>
-      <header className={classNames(styles.island, styles.left)}>
+      <header className={classNames(controls.floating, styles.island, styles.left)}>
         <h1 className={styles.mark} aria-label="Tarvex">
           <LogoMark size={28} />
         </h1>
         <FoldingTabs />
       </header>
       {mainTabOf(tab) !== "builder" && (
-        <div className={classNames(styles.island, styles.right)}>
+        <div className={classNames(controls.floating, styles.island, styles.right)}>
           <span id={ISLAND_REC_SLOT} className={styles.slot} />
           <SoundToggle />
           <SettingsButton />
@@ -115,7 +100,7 @@ function FoldingTabs() {
   const [folded, setFolded] = useState(false);
   return (
     <>
-      {!folded && <TabButtons />}
+      {!folded && <Tabs />}
       <SymbolButton
         symbol={folded ? "›" : "‹"}
         title={t(folded ? "app.showTabs" : "app.hideTabs")}

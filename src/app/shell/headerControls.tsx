@@ -111,8 +111,8 @@ export function HeaderMenu() {
       {open && (
         <>
           {/* biome-ignore lint/a11y: the keyboard closes the menu with Escape */}
-          <div className={styles.outside} onClick={() => setOpen(false)} />
-          <div className={styles.popover}>
+          <div className={controls.outside} onClick={() => setOpen(false)} />
+          <div className={classNames(controls.popup, styles.popover)}>
             <MenuItem shape={HOUSE} text={t("menu.back")} onClick={choose(() => setScreen("menu"))} />
             <MenuItem shape={GEAR} text={t("menu.settings")} onClick={choose(() => openSettings())} />
             {HAS_DESKTOP_SHELL && <MenuItem shape={POWER} text={t("menu.quit")} onClick={choose(closeAppWindow)} />}

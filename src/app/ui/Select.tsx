@@ -3,6 +3,7 @@ import { type KeyboardEvent, useEffect, useId, useLayoutEffect, useRef, useState
 import { createPortal } from "react-dom";
 import { pushBackHandler } from "./backStack";
 import { classNames } from "./classNames";
+import controls from "./controls.module.css";
 import { type ListboxPlacement, listboxMove, placeListbox } from "./listbox";
 import { appRoot } from "./modal";
 import styles from "./Select.module.css";
@@ -160,12 +161,12 @@ function ListboxSelect({
         createPortal(
           <>
             {/* biome-ignore lint/a11y: the keyboard closes the list from the button */}
-            <div className={styles.outside} onClick={() => setOpen(false)} />
+            <div className={controls.outside} onClick={() => setOpen(false)} />
             <div
               id={id}
               role="listbox"
               aria-label={label}
-              className={styles.list}
+              className={classNames(controls.popup, styles.list)}
               style={placement}
               // A press beside the rows must not take the keys from the button.
               onMouseDown={(event) => event.preventDefault()}

@@ -1,6 +1,7 @@
 // The sheet that a design is drawn on, with its zoom buttons and the bar of a stamp that is being placed.
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
 import { FitIcon } from "../../app/ui/icons";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
@@ -65,7 +66,7 @@ function ZoomControls({ board, stacked }: ZoomControlsProps) {
   const zoomOut = <SymbolButton key="out" symbol="−" title={t("paint.zoomOut")} onClick={() => zoom(1 / ZOOM_STEP)} />;
   const zoomIn = <SymbolButton key="in" symbol="+" title={t("paint.zoomIn")} onClick={() => zoom(ZOOM_STEP)} />;
   return (
-    <div className={classNames(styles.zoom, stacked && styles.stacked)}>
+    <div className={classNames(controls.floating, styles.zoom, stacked && styles.stacked)}>
       {stacked ? [zoomIn, zoomOut] : [zoomOut, zoomIn]}
       <SymbolButton symbol={<FitIcon />} title={t("paint.fit")} onClick={() => board.fit()} />
     </div>

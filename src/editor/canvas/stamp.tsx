@@ -1,6 +1,7 @@
 // A stamp lies over the sheet until the user pastes it where it is, or drops it.
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { useAppStore } from "../../app/state/store";
+import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { takesKeys } from "../../app/ui/takesKeys";
 import { cloneGrid } from "../../content/pixelSheet";
@@ -133,7 +134,7 @@ export function StampBar({ name, stamp: { bar, cancel, flip, paste } }: StampBar
       ref={bar}
       role="toolbar"
       aria-label={hint}
-      className={styles.bar}
+      className={classNames(controls.floating, styles.bar)}
       onMouseDown={(event) => event.preventDefault()}
     >
       <span className={styles.hint}>{hint}</span>

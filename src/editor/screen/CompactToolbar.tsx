@@ -1,6 +1,7 @@
 // On a phone: undo and redo under the thumb, and all else that changes the sheet in a menu.
 import { useEffect, useEffectEvent, useRef } from "react";
 import { classNames } from "../../app/ui/classNames";
+import controls from "../../app/ui/controls.module.css";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
 import styles from "./CompactToolbar.module.css";
@@ -38,7 +39,7 @@ export function CompactToolbar({ editor, className }: CompactToolbarProps) {
 
   return (
     <div ref={block} className={classNames(styles.block, className)}>
-      <div className={styles.row}>
+      <div className={classNames(controls.floating, styles.row)}>
         <ToolsToggle editor={editor} />
         <HistoryButtons editor={editor} />
         <SymbolButton
@@ -50,7 +51,7 @@ export function CompactToolbar({ editor, className }: CompactToolbarProps) {
       </div>
       <WarningsBadge editor={editor} />
       {open && (
-        <div className={styles.menu}>
+        <div className={classNames(controls.popup, styles.menu)}>
           <CommandButtons editor={editor} commands={SHAPE_COMMANDS} onDone={close} />
           <div className={styles.nudges}>
             <NudgeButtons editor={editor} order={["←", "↑", "↓", "→"]} />

@@ -3,6 +3,7 @@ import { memo, useMemo, useState } from "react";
 import { useAppStore } from "../../app/state/store";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { SearchField } from "../../app/ui/SearchField";
 import { materialDescription, materialName } from "../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { MaterialInfoDialog } from "../../library/materials/MaterialInfoDialog";
@@ -74,14 +75,7 @@ export function MaterialPalette({ editor, className }: MaterialPaletteProps) {
   };
   return (
     <section className={classNames(styles.palette, className)}>
-      <input
-        type="search"
-        className={classNames(controls.field, styles.search)}
-        placeholder={t("paint.searchMaterial")}
-        aria-label={t("paint.searchMaterial")}
-        value={search}
-        onChange={({ target }) => setSearch(target.value)}
-      />
+      <SearchField className={styles.search} label={t("paint.searchMaterial")} text={search} onChange={setSearch} />
       <div className={styles.list}>
         <button
           type="button"

@@ -3,7 +3,7 @@ import { type KeyboardEvent, useState } from "react";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { Modal } from "../../app/ui/modal";
-import { SymbolButton } from "../../app/ui/SymbolButton";
+import { PanelHeader } from "../../app/ui/PanelHeader";
 import { useTranslate } from "../../i18n/hooks";
 import styles from "./PaintControlsDialog.module.css";
 import {
@@ -64,10 +64,7 @@ export function PaintControlsDialog({ keys, onChange, onClose }: PaintControlsDi
       onCancel={onClose}
       onEscape={listening === null ? onClose : stop}
     >
-      <header className={styles.header}>
-        <h2>{t("paint.controls")}</h2>
-        <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />
-      </header>
+      <PanelHeader title={t("paint.controls")} close={t("library.close")} onClose={onClose} />
       <div className={styles.columns}>
         <div>
           <h3 className={controls.heading}>{t("paint.controlsMouse")}</h3>
@@ -93,7 +90,7 @@ export function PaintControlsDialog({ keys, onChange, onClose }: PaintControlsDi
         </div>
         <div>
           <h3 className={controls.heading}>{t("paint.controlsKeys")}</h3>
-          <p className={styles.hint}>{t("paint.controlsKeysHint")}</p>
+          <p className={classNames(controls.note, styles.hint)}>{t("paint.controlsKeysHint")}</p>
           {PAINT_ACTIONS.map((action) => {
             const label = t(actionKey(action));
             const isListening = action === listening;

@@ -1,8 +1,9 @@
 // Stretches the drawing to another size, typed or dragged.
 import { useMemo, useState } from "react";
+import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { firstFocus, Modal } from "../../app/ui/modal";
-import { SymbolButton } from "../../app/ui/SymbolButton";
+import { PanelHeader } from "../../app/ui/PanelHeader";
 import { gridBounds } from "../../content/geometry";
 import { fitCell } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
@@ -79,10 +80,7 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
   const shrinks = sx < 1 - 1e-9 || sy < 1 - 1e-9;
   return (
     <Modal label={t("paint.resizeTitle")} className={styles.panel} onCancel={onClose}>
-      <header className={styles.header}>
-        <h2>{t("paint.resizeTitle")}</h2>
-        <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />
-      </header>
+      <PanelHeader title={t("paint.resizeTitle")} close={t("library.close")} onClose={onClose} />
       <form
         className={styles.form}
         onSubmit={(event) => {
@@ -105,7 +103,7 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
               />
             </label>
           ))}
-          <label className={styles.lock}>
+          <label className={classNames(controls.check, styles.lock)}>
             <input
               type="checkbox"
               checked={locked}
@@ -116,9 +114,9 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
             />
             {t("paint.resizeLock")}
           </label>
-          {shrinks && <p className={styles.note}>{t("paint.resizeShrink")}</p>}
+          {shrinks && <p className={classNames(controls.note, styles.warning)}>{t("paint.resizeShrink")}</p>}
           {cell > art.cell && (
-            <p className={styles.note}>
+            <p className={classNames(controls.note, styles.warning)}>
               {t("paint.resizeCoarser", {
                 from: formatMillimetres(art.cell * 1000),
                 to: formatMillimetres(cell * 1000),
@@ -127,7 +125,7 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
           )}
         </div>
         <div className={styles.picture}>
-          <p className={styles.now}>
+          <p className={controls.note}>
             {t("paint.resizeNow", { w: formatMillimetres(widthMm), h: formatMillimetres(heightMm) })}
           </p>
           <div className={styles.frame}>
@@ -142,7 +140,7 @@ export function ResizeDialog({ art, onApply, onClose }: ResizeDialogProps) {
             <span className={styles.drag}>{t("paint.resizeDrag")}</span>
           </div>
         </div>
-        <div className={styles.answers}>
+        <div className={classNames(controls.answers, styles.answers)}>
           <button type="button" className={controls.button} onClick={onClose}>
             {t("library.cancel")}
           </button>

@@ -4,6 +4,7 @@ import { useDesktopLayout } from "../../app/device/layout";
 import { useAppStore } from "../../app/state/store";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { PanelHeader } from "../../app/ui/PanelHeader";
 import { Select } from "../../app/ui/Select";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import type { Anchoring } from "../../content/targets/model";
@@ -47,17 +48,12 @@ export function SettingsColumn({ editor, className }: ColumnProps & { readonly c
   const designs = useMemo(() => listDesigns(kind), [kind, libraryVersion, language]);
   return (
     <aside className={classNames(styles.column, className)}>
-      <header className={styles.header}>
-        <h2>{t(kind === "projectile" ? "paint.projectile" : "paint.target")}</h2>
-        {!wide && (
-          <SymbolButton
-            symbol="✕"
-            title={t("paint.closeSettings")}
-            // The notice has been read by now.
-            onClick={() => editor.set({ drawerOpen: false, notice: null })}
-          />
-        )}
-      </header>
+      <PanelHeader
+        title={t(kind === "projectile" ? "paint.projectile" : "paint.target")}
+        close={t("paint.closeSettings")}
+        // The notice has been read by now.
+        onClose={wide ? undefined : () => editor.set({ drawerOpen: false, notice: null })}
+      />
       <NameField editor={editor} />
       <Findings editor={editor} />
       {kind === "projectile" ? <SpeedSlider editor={editor} /> : <TargetSettings editor={editor} />}
@@ -266,7 +262,7 @@ function Sources({ editor, designs }: ColumnProps & { readonly designs: readonly
       >
         ⊕ {t("paint.importPick")}
       </button>
-      <p className={styles.quiet}>{t("paint.importFromHint")}</p>
+      <p className={controls.note}>{t("paint.importFromHint")}</p>
     </section>
   );
 }
@@ -298,7 +294,7 @@ function SaveButtons({ editor }: ColumnProps) {
           </button>
         )}
       </div>
-      <p className={styles.quiet}>{t(isOpen ? "paint.savesOver" : "paint.savesNew")}</p>
+      <p className={controls.note}>{t(isOpen ? "paint.savesOver" : "paint.savesNew")}</p>
       {dirty && <p className={styles.warn}>{t("paint.unsaved")}</p>}
       <p role="status" className={styles.notice}>
         {notice}

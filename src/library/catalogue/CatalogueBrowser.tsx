@@ -7,6 +7,8 @@ import type { DesignKind } from "../../app/state/store";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { firstFocus, Modal } from "../../app/ui/modal";
+import { PanelHeader } from "../../app/ui/PanelHeader";
+import { SearchField } from "../../app/ui/SearchField";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { groupName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
@@ -99,18 +101,15 @@ interface HeaderProps extends CatalogueBrowserProps {
   readonly state: ReturnType<typeof useBrowserState>;
 }
 
-function SearchField({ state, focused }: { readonly state: HeaderProps["state"]; readonly focused: boolean }) {
+function Search({ state, focused }: { readonly state: HeaderProps["state"]; readonly focused: boolean }) {
   const t = useTranslate();
-  const label = t("library.search");
   return (
-    <input
-      type="search"
+    <SearchField
       ref={focused ? firstFocus : undefined}
-      className={classNames(controls.field, styles.search)}
-      placeholder={label}
-      aria-label={label}
-      value={state.filter.search}
-      onChange={(event) => state.change({ search: event.target.value })}
+      className={styles.search}
+      label={t("library.search")}
+      text={state.filter.search}
+      onChange={(search) => state.change({ search })}
     />
   );
 }
@@ -168,15 +167,15 @@ function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, s
   const t = useTranslate();
   return (
     <header className={classNames(styles.header, styles.chipped)}>
-      {title && <h2 className={styles.title}>{title}</h2>}
-      <SearchField state={state} focused={onPick !== undefined} />
+      {title && <h2 className={controls.title}>{title}</h2>}
+      <Search state={state} focused={onPick !== undefined} />
       <KindTabs kinds={kinds} state={state} />
       {tools}
       <div className={styles.chips}>
         <Chips state={state} />
       </div>
       <div className={styles.end}>
-        {count && <span className={styles.count}>{count}</span>}
+        {count && <span className={classNames(controls.note, controls.numeric)}>{count}</span>}
         {headerTool}
         {onClose && (
           <button type="button" className={controls.button} onClick={onClose}>
@@ -210,7 +209,7 @@ function NarrowHeader(props: HeaderProps) {
       >
         <span aria-hidden>☰</span> <span>{label}</span>
       </button>
-      <SearchField state={state} focused={false} />
+      <Search state={state} focused={false} />
       {headerTool}
       {onClose && <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />}
       {open && <FilterDrawer {...props} onDone={() => setOpen(false)} />}
@@ -222,10 +221,7 @@ function FilterDrawer({ title, kinds, tools, count, state, onDone }: HeaderProps
   const t = useTranslate();
   return (
     <Modal className={styles.drawer} label={t("library.filters")} onCancel={onDone}>
-      <header className={styles.drawerHeader}>
-        <h2 className={styles.title}>{title ?? t("library.filters")}</h2>
-        <SymbolButton symbol="✕" title={t("library.filtersClose")} onClick={onDone} />
-      </header>
+      <PanelHeader title={title ?? t("library.filters")} close={t("library.filtersClose")} onClose={onDone} />
       {kinds.length > 1 && (
         <section>
           <h3 className={controls.heading}>{t("library.show")}</h3>
@@ -249,7 +245,7 @@ function FilterDrawer({ title, kinds, tools, count, state, onDone }: HeaderProps
           </div>
         </section>
       )}
-      {count && <p className={styles.count}>{count}</p>}
+      {count && <p className={classNames(controls.note, controls.numeric)}>{count}</p>}
     </Modal>
   );
 }

@@ -1,8 +1,9 @@
 // Brings the designs of a file into the user's library, and asks first where some are here already.
-import { type ReactNode, useId, useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useAppStore } from "../../app/state/store";
 import controls from "../../app/ui/controls.module.css";
-import { firstFocus, Modal } from "../../app/ui/modal";
+import { firstFocus } from "../../app/ui/modal";
+import { Alert } from "../../app/ui/Question";
 import { useTranslate } from "../../i18n/hooks";
 import { translate } from "../../i18n/translate";
 import { type ParsedDesigns, parseDesignFile } from "./designReader";
@@ -20,28 +21,26 @@ interface ClashDialogProps {
 
 function ClashDialog({ designs, clashes, onCancel, onReplace, onKeepBoth }: ClashDialogProps) {
   const t = useTranslate();
-  const textId = useId();
   const title = designs === 1 ? t("library.arrivingTitleOne") : t("library.arrivingTitle", { n: designs });
   const found = clashes === 1 ? t("library.arrivingOneClash") : t("library.arrivingManyClashes", { n: clashes });
+  const answers = (
+    <>
+      <button type="button" className={controls.button} onClick={onCancel}>
+        {t("library.cancel")}
+      </button>
+      <button type="button" className={controls.button} onClick={onReplace}>
+        {t("library.replace")}
+      </button>
+      <button type="button" className={controls.primary} ref={firstFocus} onClick={onKeepBoth}>
+        {t("library.keepBoth")}
+      </button>
+    </>
+  );
   return (
-    <Modal role="alertdialog" label={title} describedBy={textId} className={styles.panel} onCancel={onCancel}>
-      <h2>{title}</h2>
-      <div id={textId}>
-        <p>{t("library.arrivingBody", { clashes: found })}</p>
-        <p className={styles.note}>{t("library.arrivingBuiltIn")}</p>
-      </div>
-      <div className={styles.row}>
-        <button type="button" className={controls.button} onClick={onCancel}>
-          {t("library.cancel")}
-        </button>
-        <button type="button" className={controls.button} onClick={onReplace}>
-          {t("library.replace")}
-        </button>
-        <button type="button" className={controls.primary} ref={firstFocus} onClick={onKeepBoth}>
-          {t("library.keepBoth")}
-        </button>
-      </div>
-    </Modal>
+    <Alert title={title} answers={answers} className={styles.clash} onCancel={onCancel}>
+      <p>{t("library.arrivingBody", { clashes: found })}</p>
+      <p className={controls.note}>{t("library.arrivingBuiltIn")}</p>
+    </Alert>
   );
 }
 

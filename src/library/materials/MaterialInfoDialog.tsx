@@ -9,9 +9,9 @@ import { materialInfo, materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import type { Material } from "../../sim/state/materials/material";
 import { tunedMaterial } from "../../sim/state/tuning/tuning";
+import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialInfoDialog.module.css";
 import { type FactPair, materialInfoSections } from "./materialFacts";
-import { MaterialSwatch } from "./materialSwatch";
 
 interface MaterialInfoDialogProps {
   readonly material: Material;
@@ -35,14 +35,11 @@ export function MaterialInfoDialog({ material, index, onClose }: MaterialInfoDia
   return (
     <Modal label={name} className={styles.panel} onCancel={onClose}>
       <header className={styles.header}>
-        <MaterialSwatch material={material} index={index} size={40} />
-        <div className={styles.title}>
-          <h2>{name}</h2>
-          <p>
-            {t(`cat.${material.category}`)}
-            {shown !== material && <span className={styles.edited}> · 🧪 {t("tune.infoEdited")}</span>}
-          </p>
-        </div>
+        <MaterialHeading
+          material={material}
+          index={index}
+          edited={shown === material ? undefined : `🧪 ${t("tune.infoEdited")}`}
+        />
         <button type="button" className={controls.button} aria-label={t("tune.adjust")} onClick={adjust}>
           🧪 <span className={styles.word}>{t("tune.adjust")}</span>
         </button>
@@ -92,7 +89,7 @@ function Properties({ material }: { readonly material: Material }) {
           })}
         </section>
       ))}
-      <p className={styles.note}>{t("info.tapHint")}</p>
+      <p className={controls.note}>{t("info.tapHint")}</p>
     </div>
   );
 }

@@ -68,7 +68,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
   return (
     <div ref={lab} tabIndex={-1} className={styles.lab}>
       <div className={classNames(styles.content, index !== undefined && styles.chosen)}>
-        <p className={styles.subtitle}>{t("tune.subtitle")}</p>
+        <p className={classNames(controls.note, styles.subtitle)}>{t("tune.subtitle")}</p>
         <MaterialList className={styles.list} draft={draft} chosen={chosen} onChoose={setChosen} />
         {chosen === null || index === undefined ? (
           <div className={styles.placeholder}>
@@ -95,7 +95,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
           <button type="button" className={controls.button} onClick={() => setAsking(false)}>
             {t("tune.keep")}
           </button>
-          <button type="button" className={classNames(controls.button, styles.discard)} onClick={closeLab}>
+          <button type="button" className={classNames(controls.button, controls.danger)} onClick={closeLab}>
             {t("tune.discard")}
           </button>
         </div>

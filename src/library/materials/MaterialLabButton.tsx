@@ -12,7 +12,7 @@ export function MaterialLabButton() {
   return (
     <button
       type="button"
-      className={classNames(controls.button, styles.button)}
+      className={classNames(controls.button, controls.tall)}
       title={t("tune.openHint")}
       onClick={() => useAppStore.getState().setMaterialLab(true)}
     >

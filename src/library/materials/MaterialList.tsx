@@ -2,6 +2,7 @@
 import { memo, useEffect, useMemo, useRef, useState } from "react";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { SearchField } from "../../app/ui/SearchField";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
 import styles from "./MaterialList.module.css";
@@ -37,16 +38,9 @@ export function MaterialList({ draft, chosen, onChoose, className }: MaterialLis
 
   return (
     <div className={classNames(styles.column, className)}>
-      <input
-        type="search"
-        className={controls.field}
-        placeholder={t("tune.search")}
-        aria-label={t("tune.search")}
-        value={text}
-        onChange={({ target }) => setText(target.value)}
-      />
+      <SearchField label={t("tune.search")} text={text} onChange={setText} />
       <div className={styles.filter}>
-        <label>
+        <label className={controls.check}>
           <input type="checkbox" checked={onlyEdited} onChange={({ target }) => setOnlyEdited(target.checked)} />
           {t("tune.onlyEdited")}
         </label>

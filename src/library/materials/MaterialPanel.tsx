@@ -2,13 +2,12 @@
 import { Fragment } from "react";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
-import { materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { type TunableGroup, tunablesFor } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tuningRaisesSensitivity, tuningSlowdown } from "../../sim/state/tuning/tuning";
+import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialPanel.module.css";
-import { MaterialSwatch } from "./materialSwatch";
 import { TunableSlider } from "./TunableSlider";
 
 const TUNABLE_GROUP_ICONS: Readonly<Record<TunableGroup, string>> = {
@@ -38,30 +37,31 @@ interface MaterialPanelProps {
 export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialPanelProps) {
   const t = useTranslate();
   const material = MATERIALS[index];
-  const { id, category } = material;
+  const { id } = material;
   const ranges = tunablesFor(id);
   const slowdown = tuningSlowdown(id, overrides);
   return (
     <>
       <header className={styles.header}>
-        <MaterialSwatch material={material} index={index} size={40} />
-        <div className={styles.title}>
-          <h2>{materialName(material)}</h2>
-          <p>
-            {t(`cat.${category}`)}
-            {overrides && <span className={styles.edited}> · {t("tune.edited")}</span>}
-          </p>
-        </div>
+        <MaterialHeading material={material} index={index} edited={overrides && t("tune.edited")} />
         <button type="button" className={controls.button} disabled={!overrides} onClick={onReset}>
           ↺ {t("tune.resetMaterial")}
         </button>
       </header>
-      {ranges.some(({ tunable }) => tunable.slows) && <p className={styles.note}>⏱ {t("tune.slowHint")}</p>}
+      {ranges.some(({ tunable }) => tunable.slows) && (
+        <p className={classNames(controls.note, styles.note)}>⏱ {t("tune.slowHint")}</p>
+      )}
       {tuningRaisesSensitivity(id, overrides) && (
-        <p className={classNames(styles.note, styles.danger)}>🔥 {t("tune.ignites")}</p>
+        <p className={classNames(controls.note, controls.danger, styles.note)}>🔥 {t("tune.ignites")}</p>
       )}
       {slowdown >= NOTED_SLOWDOWN && (
-        <p className={classNames(styles.note, slowdown >= GRAVE_SLOWDOWN ? styles.danger : styles.edited)}>
+        <p
+          className={classNames(
+            controls.note,
+            styles.note,
+            slowdown >= GRAVE_SLOWDOWN ? controls.danger : styles.edited,
+          )}
+        >
           ⏱ {t("tune.slower", { n: slowdown.toFixed(1) })}
         </p>
       )}

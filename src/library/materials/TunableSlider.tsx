@@ -2,6 +2,7 @@
 import { useId } from "react";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { ResetButton, ValueRow } from "../../app/ui/ValueRow";
 import { useTranslate } from "../../i18n/hooks";
 import type { TunableRange } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tunableRange } from "../../sim/state/tuning/tuning";
@@ -30,26 +31,21 @@ export function TunableSlider({ materialId, range, overrides, onChange }: Tunabl
     onChange(key, movedOverride(range, position, value, tunableRange(materialId, range, overrides)));
   };
   const share = toSliderPosition(range, def) / SLIDER_STEPS;
+  const title = (
+    <>
+      {label}
+      {slows && <span title={t("tune.slowHint")}> ⏱</span>}
+    </>
+  );
+  const beside = (
+    <>
+      {edited && <span className={classNames(styles.delta, controls.numeric)}>{tuningDelta(unit, value, def)}</span>}
+      <ResetButton title={reset} aria-label={`${label}: ${reset}`} disabled={!edited} onClick={() => onChange(key)} />
+      <span className={controls.numeric}>{shown}</span>
+    </>
+  );
   return (
-    <div className={classNames(styles.property, edited && styles.edited)}>
-      <div className={styles.top}>
-        <span className={styles.label}>
-          {label}
-          {slows && <span title={t("tune.slowHint")}> ⏱</span>}
-        </span>
-        {edited && <span className={classNames(styles.delta, controls.numeric)}>{tuningDelta(unit, value, def)}</span>}
-        <button
-          type="button"
-          className={classNames(controls.quiet, styles.reset)}
-          title={reset}
-          aria-label={`${label}: ${reset}`}
-          disabled={!edited}
-          onClick={() => onChange(key)}
-        >
-          ↺
-        </button>
-        <span className={controls.numeric}>{shown}</span>
-      </div>
+    <ValueRow title={title} beside={beside} className={classNames(styles.property, edited && styles.edited)}>
       <div className={styles.track}>
         <input
           type="range"
@@ -69,6 +65,6 @@ export function TunableSlider({ materialId, range, overrides, onChange }: Tunabl
         <span id={hintId}>{t(`tune.hint.${key}`)}</span>
         <span className={classNames(styles.factory, controls.numeric)}>{t("tune.factory", { v: factory })}</span>
       </div>
-    </div>
+    </ValueRow>
   );
 }

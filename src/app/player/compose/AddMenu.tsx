@@ -4,6 +4,7 @@ import { useTranslate } from "../../../i18n/hooks";
 import { clamp } from "../../../numbers";
 import { pushBackHandler } from "../../ui/backStack";
 import { classNames } from "../../ui/classNames";
+import controls from "../../ui/controls.module.css";
 import type { AddMenuRequest, PickerRequest } from "../session/session";
 import styles from "./AddMenu.module.css";
 
@@ -89,7 +90,7 @@ export function AddMenu({ request, projectileFull, targetFull, onPick, onClose }
       popover="manual"
       tabIndex={-1}
       aria-label={t("addMenu.label")}
-      className={styles.menu}
+      className={classNames(controls.popup, styles.menu)}
       onKeyDown={moveFocus}
       onContextMenu={(event) => event.preventDefault()}
     >

@@ -147,7 +147,7 @@ export function ComposePanel({ selection, onSelect, ...quality }: ComposePanelPr
             </button>
           ))}
         </div>
-        <p className={styles.hint}>{t(hint)}</p>
+        <p className={controls.note}>{t(hint)}</p>
       </fieldset>
       <QualityPanel {...quality} />
       {request && <Picker {...request} comp={comp} onChange={onChange} onClose={() => setRequest(null)} />}

@@ -1,5 +1,7 @@
 // The ring round a held finger, with a hint above it. `pressRing.ts` shows, places and hides it.
 import type { Ref } from "react";
+import { classNames } from "../../ui/classNames";
+import controls from "../../ui/controls.module.css";
 import styles from "./PressRing.module.css";
 
 interface PressRingProps {
@@ -26,7 +28,7 @@ export function PressRing({ ref, totalMs, label }: PressRingProps) {
         <circle className={styles.wave} cx="70" cy="70" r="67" strokeWidth="3" />
         <circle className={styles.wave} cx="70" cy="70" r="67" strokeWidth="2" />
       </svg>
-      <span className={`press-hint ${styles.hint}`}>{label}</span>
+      <span className={classNames("press-hint", controls.floating, styles.hint)}>{label}</span>
     </div>
   );
 }

@@ -88,9 +88,11 @@ export function QualityPanel(props: QualityPanelProps) {
       <p className={styles.estimate}>
         {t("compose.estimate", { particles: particles.toLocaleString(getLocale()), mm: millimetres.toFixed(2) })}
       </p>
-      {particles > HEAVY_HINT_PARTICLES && <p className={styles.note}>{t("compose.heavyHint")}</p>}
+      {particles > HEAVY_HINT_PARTICLES && (
+        <p className={classNames(controls.note, styles.note)}>{t("compose.heavyHint")}</p>
+      )}
       {warnings.map((warning) => (
-        <p key={warning} className={styles.note}>
+        <p key={warning} className={classNames(controls.note, styles.note)}>
           {warning}
         </p>
       ))}

@@ -1,5 +1,6 @@
 // What the player asks before it builds more than the device may bear.
 import { useId, useState } from "react";
+import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
 import { firstFocus, Modal } from "../../ui/modal";
 import styles from "./PlayerDialogs.module.css";
@@ -17,7 +18,7 @@ export function QualityRiskModal({ text, use, cancel, onUse, onCancel }: Quality
   return (
     <Modal role="alertdialog" describedBy={textId} className={styles.panel} onCancel={onCancel}>
       <p id={textId}>{text}</p>
-      <div className={styles.row}>
+      <div className={controls.answers}>
         <button type="button" className={controls.button} onClick={onCancel}>
           {cancel}
         </button>
@@ -53,7 +54,7 @@ export function HeavySceneModal({ text, lighter, anyway, dontAsk, onLighter, onA
           {anyway}
         </button>
       </div>
-      <label className={styles.check}>
+      <label className={classNames(controls.check, styles.check)}>
         <input type="checkbox" checked={checked} onChange={(event) => setChecked(event.target.checked)} />
         {dontAsk}
       </label>

@@ -90,7 +90,7 @@ function RunReadings({ session }: PanelProps) {
     <>
       <button
         type="button"
-        className={classNames(controls.button, styles.editHint)}
+        className={classNames(controls.button, controls.tall, styles.editHint)}
         onClick={() => backToCompose(session)}
       >
         <span aria-hidden>✎</span>

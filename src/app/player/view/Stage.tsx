@@ -8,6 +8,7 @@ import { PERF_MODE } from "../../device/platform";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { SymbolButton } from "../../ui/SymbolButton";
 import { AddMenu } from "../compose/AddMenu";
 import { PressRing } from "../compose/PressRing";
 import { RING_MS } from "../input/stagePress";
@@ -17,6 +18,8 @@ import { closeAddMenu, MAX_SHOT_SPEED, pickFromCatalogue, setShotSpeed } from ".
 import { MAX_SHOTS, MAX_TARGETS } from "../stage/compositionEdits";
 import styles from "./Stage.module.css";
 import { usePlayer } from "./usePlayer";
+
+const NOTICE = classNames(controls.floating, styles.notice);
 
 interface StageProps {
   readonly session: PlayerSession;
@@ -88,18 +91,16 @@ function Notices({ session }: { readonly session: PlayerSession }) {
       <SafeStartNotice session={session} />
       {gpuFailed && <GpuFailure />}
       {errorText !== null && (
-        <div role="alert" className={classNames(styles.notice, styles.error)}>
+        <div role="alert" className={classNames(NOTICE, styles.error)}>
           {errorText}
         </div>
       )}
       {running && (
-        <div ref={session.slot("capped")} className={classNames(styles.notice, styles.quietNote)} hidden>
+        <div ref={session.slot("capped")} className={classNames(NOTICE, controls.note)} hidden>
           {t("player.cpuLimited")}
         </div>
       )}
-      {running && PERF_MODE && (
-        <pre ref={session.slot("perf")} className={classNames(styles.notice, styles.performance)} />
-      )}
+      {running && PERF_MODE && <pre ref={session.slot("perf")} className={classNames(NOTICE, styles.performance)} />}
     </div>
   );
 }
@@ -109,19 +110,10 @@ function SafeStartNotice({ session }: { readonly session: PlayerSession }) {
   const immersive = useAppStore((state) => state.immersive);
   const unread = usePlayer(session, (state) => state.safeStartNotice);
   if (!unread || immersive) return null;
-  const close = t("recorder.dismiss");
   return (
-    <div role="status" className={classNames(styles.notice, styles.safeStart)}>
+    <div role="status" className={classNames(NOTICE, styles.safeStart)}>
       {t("player.safeStart")}
-      <button
-        type="button"
-        className={classNames(controls.quiet, controls.square)}
-        title={close}
-        aria-label={close}
-        onClick={() => session.set({ safeStartNotice: false })}
-      >
-        ×
-      </button>
+      <SymbolButton symbol="×" title={t("recorder.dismiss")} onClick={() => session.set({ safeStartNotice: false })} />
     </div>
   );
 }
@@ -134,7 +126,7 @@ function GpuFailure() {
     location.reload();
   };
   return (
-    <div role="alert" className={classNames(styles.notice, styles.failure)}>
+    <div role="alert" className={classNames(NOTICE, styles.failure)}>
       {t("player.gpuFailed")}
       <button type="button" className={controls.primary} onClick={retry}>
         {t("player.gpuRetry")}
@@ -151,7 +143,7 @@ function TuningBadge() {
   return (
     <button
       type="button"
-      className={classNames(styles.notice, styles.tuning)}
+      className={classNames(NOTICE, styles.tuning)}
       title={t("tune.openHint")}
       onClick={() => useAppStore.getState().setMaterialLab(true)}
     >
@@ -261,7 +253,7 @@ function Probe({ session }: { readonly session: PlayerSession }) {
     top: `min(${probe.y + 14}px, 100% - 72px)`,
   };
   return (
-    <div className={styles.probe} style={place}>
+    <div className={classNames(controls.floating, styles.probe)} style={place}>
       {probe.lines.map((line, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a line is its place.
         <div key={index}>{line}</div>
@@ -276,7 +268,7 @@ function BuildingCover({ session }: { readonly session: PlayerSession }) {
   if (!building) return null;
   return (
     <div role="status" className={styles.building}>
-      <span className={styles.notice}>{t("player.buildingScene")}</span>
+      <span className={NOTICE}>{t("player.buildingScene")}</span>
     </div>
   );
 }
