@@ -1,5 +1,6 @@
 // The browser's small store of texts. It may be missing, full or forbidden, so nothing here throws: what can't be read
 // counts as not stored, and what can't be written lasts for this visit.
+import { isRecord } from "./isRecord";
 
 export function readStoredText(key: string): string | null {
   try {
@@ -23,7 +24,7 @@ export function readStoredJson(key: string, maxLength = Number.POSITIVE_INFINITY
 /** The fields of a stored record, each still to be checked; none where something else is stored. */
 export function readStoredRecord(key: string, maxLength?: number): Readonly<Record<string, unknown>> {
   const stored = readStoredJson(key, maxLength);
-  return typeof stored === "object" && stored !== null ? { ...stored } : {};
+  return isRecord(stored) ? stored : {};
 }
 
 /** False when the store refuses. */

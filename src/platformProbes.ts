@@ -32,3 +32,14 @@ export function isMobileDevice({ userAgent, userAgentData, maxTouchPoints }: Nav
   if (/Android|iPhone|iPad|iPod|Mobile|Silk|Kindle/i.test(userAgent)) return true;
   return userAgent.includes("Macintosh") && maxTouchPoints > 1;
 }
+
+/** The device is pointed at with fingers. */
+export function isCoarsePointer(): boolean {
+  return typeof matchMedia !== "undefined" && matchMedia("(pointer: coarse)").matches;
+}
+
+/** iPads may pass for a Macintosh, which has no touch screen. */
+export function isIosUserAgent(): boolean {
+  const { userAgent, maxTouchPoints } = navigator;
+  return /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Macintosh") && maxTouchPoints > 1);
+}

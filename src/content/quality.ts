@@ -1,4 +1,6 @@
 // The quality presets: how many particles a scene gets.
+
+import { clamp } from "../numbers";
 import type { Composition } from "./sceneTypes";
 
 interface QualityPreset {
@@ -37,7 +39,7 @@ export const DEFAULT_QUALITY = "high";
 
 /** The preset at a level; a level outside the table counts as its nearest end. */
 export function presetAt(level: number): QualityPreset {
-  return QUALITY_PRESETS[Math.min(QUALITY_PRESETS.length - 1, Math.max(0, level))];
+  return QUALITY_PRESETS[clamp(level, 0, QUALITY_PRESETS.length - 1)];
 }
 
 /** Medium for an unknown id. */

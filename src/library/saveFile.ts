@@ -2,7 +2,7 @@
 // download.
 import { IS_ANDROID_APP, type PhonePlugins } from "../app/device/platform";
 import { bytesToBase64 } from "../base64";
-import { isNativePlatform } from "../platformProbes";
+import { isCoarsePointer, isIosUserAgent, isNativePlatform } from "../platformProbes";
 
 /** A multiple of 3: the base64 form of such slices can be put together. */
 const CACHE_SLICE_BYTES = 3_145_728;
@@ -99,17 +99,6 @@ async function shareInPhoneApp(name: string, content: string | Blob, mime: strin
   const inGallery = await saveToGallery(name, mime);
   const { outcome, inPhotos } = await shareFileUri(uri, name);
   return { outcome, again: async () => (await shareFileUri(uri, name)).outcome, inGallery, inPhotos };
-}
-
-/** The device is pointed at with fingers. */
-export function isCoarsePointer(): boolean {
-  return typeof matchMedia !== "undefined" && matchMedia("(pointer: coarse)").matches;
-}
-
-/** iPads may pass for a Macintosh, which has no touch screen. */
-export function isIosUserAgent(): boolean {
-  const { userAgent, maxTouchPoints } = navigator;
-  return /iPhone|iPad|iPod/.test(userAgent) || (userAgent.includes("Macintosh") && maxTouchPoints > 1);
 }
 
 /** Null when the browser can't share the file. */

@@ -1,8 +1,7 @@
 // Which size, bit rate and encoder a frame-exact video gets.
 
-import { isIosUserAgent } from "../../library/saveFile";
 import { clamp } from "../../numbers";
-import { isNativeIos } from "../../platformProbes";
+import { isIosUserAgent, isNativeIos } from "../../platformProbes";
 import { closeCodec, encodePicture } from "./codecs";
 
 /** Frames per second. */

@@ -1,5 +1,7 @@
 // When the phone app may ask for a rating: of somebody who knows it well, after a run, while nothing is going on, and
 // three times at most.
+
+import { isRecord } from "../../isRecord";
 import { readStoredText, storeJson } from "../../keyValueStore";
 import { IS_ANDROID_APP, IS_IOS_APP } from "../device/platform";
 import { FIRES_STORAGE_KEY, OPENS_STORAGE_KEY, storedCount } from "./usage";
@@ -47,8 +49,8 @@ const AMOUNTS = [
 ] as const satisfies readonly (keyof ReviewState)[];
 
 function isReviewState(value: unknown): value is ReviewState {
-  if (typeof value !== "object" || value === null) return false;
-  const field = (key: keyof ReviewState): unknown => Reflect.get(value, key);
+  if (!isRecord(value)) return false;
+  const field = (key: keyof ReviewState) => value[key];
   return (
     AMOUNTS.every((key) => Number.isFinite(field(key)) && Number(field(key)) >= 0) &&
     typeof field("lastDay") === "string" &&

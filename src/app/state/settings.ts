@@ -3,7 +3,9 @@
 // Only what comes from storage is checked; a change made while the program runs holds as it is until the next start.
 
 import { DEFAULT_QUALITY, QUALITY_PRESETS } from "../../content/quality";
+import { isRecord } from "../../isRecord";
 import { readStoredJson, storeJson } from "../../keyValueStore";
+import { clamp } from "../../numbers";
 import { autoMaxQuality } from "../device/deviceCaps";
 
 const SETTINGS_STORAGE_KEY = "tarvex.settings.v4";
@@ -178,14 +180,14 @@ function isFlagKey(key: string): key is FlagKey {
 /** A complete record from a value of any origin: what is missing or of the wrong type takes its default. */
 function sanitizeSettings(value: unknown): Settings {
   const settings: { -readonly [Key in keyof Settings]: Settings[Key] } = { ...DEFAULT_SETTINGS };
-  if (typeof value !== "object" || value === null) return settings;
+  if (!isRecord(value)) return settings;
   for (const key of Object.keys(DEFAULT_SETTINGS)) {
-    const stored: unknown = Reflect.get(value, key);
+    const stored = value[key];
     if (isFlagKey(key)) {
       if (typeof stored === "boolean") settings[key] = stored;
     } else if (isNumberKey(key) && typeof stored === "number" && Number.isFinite(stored)) {
       const [least, greatest] = SETTINGS_RANGES[key];
-      settings[key] = Math.min(greatest, Math.max(least, stored));
+      settings[key] = clamp(stored, least, greatest);
     }
   }
   // Both are places in the table of presets.
@@ -201,7 +203,7 @@ export function loadSettings(): Settings {
   if (stored === undefined) return { ...DEFAULT_SETTINGS, maxQuality: automatic, qualityLevels };
 
   const settings = sanitizeSettings(stored);
-  const has = (key: keyof Settings) => typeof stored === "object" && stored !== null && key in stored;
+  const has = (key: keyof Settings) => isRecord(stored) && key in stored;
   // Older records had one strength for both, and changed the quality limit without a note of who did it.
   const projectileStrength = has("projectileStrength") ? settings.projectileStrength : settings.strength;
   const qualityAuto = has("qualityAuto") ? settings.qualityAuto : settings.maxQuality === automatic;
@@ -223,5 +225,5 @@ export function defaultQualityId({ defaultQuality }: Settings): string {
 /** What the automatic choice comes to on a device that is held to a level. */
 export function defaultQualityUnderCap(cap: number): string {
   const level = QUALITY_PRESETS.findIndex(({ id }) => id === DEFAULT_QUALITY);
-  return QUALITY_PRESETS[Math.max(0, Math.min(cap, level))].id;
+  return QUALITY_PRESETS[clamp(level, 0, cap)].id;
 }

@@ -1,8 +1,9 @@
 // Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
+
+import { isRecord } from "../../isRecord";
 import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 import { factoryValue, isPositiveNumber } from "../../sim/state/tuning/tunables";
 import {
-  isRecord,
   MAX_TUNED_KEYS,
   MAX_TUNED_MATERIALS,
   type MaterialTuning,

@@ -1,4 +1,5 @@
 // Where a drop-down list goes, and how keys move through it.
+import { clamp } from "../../numbers";
 
 export interface ListboxPlacement {
   /** Viewport pixels, like all the rest. */
@@ -44,7 +45,7 @@ export function placeListbox(
   const maxHeight = Math.max(LEAST_HEIGHT, Math.min(listHeight, opensDown ? below : above));
   const minWidth = Math.max(button.width, LEAST_WIDTH);
   return {
-    left: Math.max(margin, Math.min(button.left, viewWidth - margin - minWidth)),
+    left: clamp(button.left, margin, viewWidth - margin - minWidth),
     top: opensDown ? button.bottom + GAP : Math.max(margin, button.top - GAP - maxHeight),
     maxHeight,
     minWidth,

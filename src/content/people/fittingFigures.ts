@@ -1,5 +1,7 @@
 // Figures that are never shown: seats, backrests and crew stations are fitted round them by the measures taken here.
 // Metres and radians. Measures are relative to the seat point of the figure, which faces −x.
+
+import { clamp } from "../../numbers";
 import { shapePolygon } from "../geometry";
 import type { Point, Shape, ShapeGeom } from "../sceneTypes";
 import type { TargetDef } from "../targets/model";
@@ -108,7 +110,7 @@ function foremostPoints(geom: ShapeGeom): readonly Point[] {
 function largestByPart(points: readonly Point[], from: number, to: number, n: number): (number | undefined)[] {
   const largest = new Array<number | undefined>(n).fill(undefined);
   for (const [place, value] of points) {
-    const k = Math.min(n - 1, Math.max(0, Math.floor(((place - from) / (to - from)) * n)));
+    const k = clamp(Math.floor(((place - from) / (to - from)) * n), 0, n - 1);
     largest[k] = Math.max(largest[k] ?? Number.NEGATIVE_INFINITY, value);
   }
   return largest;

@@ -1,5 +1,6 @@
 // The driver and the gunner of a tank: where they fit, and their seats.
 
+import { clamp } from "../../numbers";
 import { degToRad, mm } from "../geometry";
 import {
   backrestReach,
@@ -69,7 +70,7 @@ function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
 function seatHeight(floorY: number, ceilingY: number, extents: FigureExtents, preferred: number): number {
   const lowest = floorY + extents.below;
   const highest = ceilingY - extents.above - CREW_CLEARANCE;
-  return Math.max(lowest, Math.min(floorY + preferred, highest));
+  return clamp(floorY + preferred, lowest, highest);
 }
 
 /** As far forward as the hull lets the reclined figure sit, at every height that it takes up. */

@@ -1,4 +1,6 @@
 // The rounds of a tank in section, the racks that they lie in, and where each kind of tank keeps them.
+
+import { clamp } from "../../numbers";
 import { mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import { FUEL_TANK_WALL, hullFrame, type TankAmmo, type TankSpec } from "./model";
@@ -64,7 +66,7 @@ export function stowageShapes(spec: TankSpec): Shape[] {
   const { floor, roof } = hullFrame(spec);
   const width = 1.1 * ammo.roundLength;
   const pitch = ROUND_PITCH * gun.calibre;
-  const fitting = (space: number, most: number) => Math.max(1, Math.min(most, Math.floor(space / pitch)));
+  const fitting = (space: number, most: number) => clamp(Math.floor(space / pitch), 1, most);
   const rack = (x: number, y: number, count: number, floorY: number) => [
     ...ammoShelf(x, y - (count * pitch) / 2, floorY, width),
     ...roundColumn(ammo, x, y, count),
@@ -95,7 +97,7 @@ export function stowageShapes(spec: TankSpec): Shape[] {
         turret.offset + 0.21 * spec.hullLength,
       ];
       const x = (front + rear) / 2;
-      const count = Math.max(2, Math.min(4, Math.floor((rear - front) / width)));
+      const count = clamp(Math.floor((rear - front) / width), 2, 4);
       const tray = rectPart(x, y, width * count + mm(60), 2.2 * gun.calibre, "steel_mild", "carrossel", false);
       const rounds = Array.from({ length: count }, (_, k) => roundShapes(x + (k - (count - 1) / 2) * width, y, ammo));
       return [tray, ...rounds.flat()];

@@ -1,5 +1,7 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
+
+import { clamp } from "../../numbers";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { degToRad, direction, rectPoints, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
@@ -200,7 +202,7 @@ export function placeDrawn(list: readonly DrawnShape[], [px, py]: Point, deg: nu
 export function catmullRom(points: readonly Point[], n = 8, closed = false): Point[] {
   const count = points.length;
   if (count < 3) return [...points];
-  const at = (i: number) => (closed ? points[(i + count) % count] : points[Math.min(count - 1, Math.max(0, i))]);
+  const at = (i: number) => (closed ? points[(i + count) % count] : points[clamp(i, 0, count - 1)]);
   const curve: Point[] = [];
   for (let i = 0; i < (closed ? count : count - 1); i++) {
     const [p0, p1, p2, p3] = [at(i - 1), at(i), at(i + 1), at(i + 2)];

@@ -1,6 +1,7 @@
 // What the energy plan of a drawn circuit is worked out with: how loads react, how far energy travels through
 // conductors, and where high voltage arcs to.
 import type { PixelArt } from "../../content/sceneTypes";
+import { clamp } from "../../numbers";
 import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, DIELECTRIC_STRENGTH } from "../../sim/processes/electric/electricMaterials";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";
@@ -232,7 +233,7 @@ export function cellsBurntByArc({ w, h, cell, data }: PixelArt, a: number, b: nu
       if (FLAMMABLE_CELLS[data[row * w + col]] === 0) continue;
       const px = col + 0.5 - x;
       const py = row + 0.5 - y;
-      const along = length2 > 0 ? Math.max(0, Math.min(1, (px * dx + py * dy) / length2)) : 0;
+      const along = length2 > 0 ? clamp((px * dx + py * dy) / length2, 0, 1) : 0;
       const away = Math.hypot(px - along * dx, py - along * dy);
       if (away <= reach) burnt.push(row * w + col);
     }

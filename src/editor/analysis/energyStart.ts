@@ -1,5 +1,7 @@
 // What a drawn circuit does the moment it is switched on: the nets with power, the wireless switches that it closes at
 // once, the loads that it feeds, and what else it could feed if switches closed.
+
+import { clamp } from "../../numbers";
 import { joinSets, rootOf } from "../../sim/state/disjointSets";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { CELL_KINDS, CELL_ROLES, type CircuitGraph, CONDUCTIVE_CELLS } from "./circuitGraph";
@@ -132,7 +134,7 @@ export class EnergyStart {
       this.sourceBits[net] |= bit;
     }
     const extent = Math.max(c1 - c0, Math.floor(last / w) - Math.floor(first / w)) + 1;
-    return Math.min(MOST_SPEED, Math.max(LEAST_SPEED, extent / CROSSING_TIME));
+    return clamp(extent / CROSSING_TIME, LEAST_SPEED, MOST_SPEED);
   }
 
   private findPotential(): Uint8Array {

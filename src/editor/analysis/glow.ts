@@ -1,5 +1,5 @@
 // The light of every cell of an energy plan at a moment, as pixels: the glow, its tint, and scorched cells.
-import { smoothstep } from "../../numbers";
+import { clamp, smoothstep } from "../../numbers";
 import { REACTION } from "./energyParts";
 import { CELL_CLASS, CELL_FLAG, DEVICE_STATE, type EnergyDevice, type EnergyMap } from "./energyRecords";
 
@@ -114,8 +114,8 @@ interface Waves {
 }
 
 function wavesAt(zoom: number, T: number): Waves {
-  const spacing = Math.min(36, Math.max(7, 56 / zoom));
-  const phase = T * Math.min(34, Math.max(5, 100 / zoom));
+  const spacing = clamp(56 / zoom, 7, 36);
+  const phase = T * clamp(100 / zoom, 5, 34);
   return {
     spacing,
     tail: Math.max(1.5, 0.3 * spacing),

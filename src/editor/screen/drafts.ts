@@ -3,6 +3,7 @@ import { get, promisifyRequest, set } from "idb-keyval";
 import type { DesignKind } from "../../app/state/store";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
+import { isRecord } from "../../isRecord";
 import {
   type CarriedProps,
   cleanText,
@@ -18,7 +19,6 @@ import {
   withMaterialMap,
 } from "../../library/designs/materialMaps";
 import { openStore } from "../../objectStore";
-import { isRecord } from "../../sim/state/tuning/tuning";
 
 /** m/s */
 export const DEFAULT_SPEED = 800;

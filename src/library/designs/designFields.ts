@@ -5,8 +5,8 @@ import { MAX_GRID } from "../../content/pixelSheet";
 import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
 import { type MessageParams, translate } from "../../i18n/translate";
+import { isRecord } from "../../isRecord";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
-import { isRecord } from "../../sim/state/tuning/tuning";
 
 /** As the least value of a range: all that is above 0. */
 export const ABOVE_ZERO = Number.MIN_VALUE;

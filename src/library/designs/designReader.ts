@@ -7,7 +7,7 @@ import { getProjectile, isBuiltinProjectile } from "../../content/projectiles/re
 import type { PixelArt } from "../../content/sceneTypes";
 import { layersDepth, type TargetDef, type TargetLayer, type TargetSpec } from "../../content/targets/model";
 import { translate } from "../../i18n/translate";
-import { isRecord } from "../../sim/state/tuning/tuning";
+import { isRecord } from "../../isRecord";
 import {
   ABOVE_ZERO,
   cleanText,

@@ -3,8 +3,8 @@
 import type { ProjectileDef } from "../../content/projectiles/model";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { TargetDef } from "../../content/targets/model";
+import { isRecord } from "../../isRecord";
 import { MATERIAL_INDEX, MATERIALS } from "../../sim/state/materials/materials";
-import { isRecord } from "../../sim/state/tuning/tuning";
 
 export type DesignDef = ProjectileDef | TargetDef;
 

@@ -1,6 +1,5 @@
 // Lets the user choose a file of designs, in browsers and in the phone app alike.
-import { isNativeIos, isNativePlatform } from "../../platformProbes";
-import { isIosUserAgent } from "../saveFile";
+import { isIosUserAgent, isNativeIos, isNativePlatform } from "../../platformProbes";
 import { MAX_FILE_SIZE } from "./designWriter";
 
 /** Gives a browser time to hand over the chosen file once its chooser is gone, ms. */

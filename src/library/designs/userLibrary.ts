@@ -22,9 +22,9 @@ import {
   unregisterUserTarget,
 } from "../../content/targets/registry";
 import { translate } from "../../i18n/translate";
+import { isRecord } from "../../isRecord";
 import { openStore } from "../../objectStore";
 import { prepareShapes } from "../../sim/state/bake/bodyShapes";
-import { isRecord } from "../../sim/state/tuning/tuning";
 import { isPixelSheet } from "./designFields";
 import { fileSlug } from "./designWriter";
 import {

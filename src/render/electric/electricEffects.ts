@@ -100,7 +100,7 @@ export class ElectricEffects {
     const dy = y1 - y0;
     const length = Math.hypot(dx, dy);
     if (!(length > 0)) return;
-    const steps = Math.max(4, Math.min(48, Math.ceil(length / (0.55 * this.h))));
+    const steps = clamp(Math.ceil(length / (0.55 * this.h)), 4, 48);
     const intensity = clamp(0.6 + 0.12 * Math.log10(Math.max(joules, 1e-5) / 0.001), 0.45, 0.999);
     // It wanders off to the sides, as a share of its length, but meets both ends.
     const widest = 0.16;
@@ -108,7 +108,7 @@ export class ElectricEffects {
     for (let k = 0; k <= steps; k++) {
       const along = k / steps;
       aside += (Math.random() - 0.5) * widest * 0.9;
-      aside = Math.min(widest, Math.max(-widest, aside));
+      aside = clamp(aside, -widest, widest);
       const off = aside * Math.sin(Math.PI * along);
       this.add(BOLT, x0 + along * dx - off * dy, y0 + along * dy + off * dx, intensity, t);
     }

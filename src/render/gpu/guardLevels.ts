@@ -1,5 +1,8 @@
 // The ladder of variants of each guarded program, and how deaths of earlier processes move programs down it.
 
+import { isRecord } from "../../isRecord";
+import { clamp } from "../../numbers";
+
 export const GUARDED_PROGRAMS = [
   "particle",
   "copy",
@@ -76,7 +79,7 @@ function isGuardedProgram(name: string): name is GuardedProgram {
 export function guardRung(levels: PerProgram<number>, program: GuardedProgram): GuardRung {
   const rungs = GUARD_RUNGS[program];
   const level = Math.trunc(levels[program] ?? 0);
-  return rungs[Math.max(0, Math.min(rungs.length - 1, level))];
+  return rungs[clamp(level, 0, rungs.length - 1)];
 }
 
 /** Whether no picture is possible. */
@@ -128,10 +131,6 @@ const FINGERPRINT = /^[0-9a-f]{1,16}$/;
 
 /** After this long without a picture the programs get another chance. */
 const FATAL_FOR_MS = 72 * 3600 * 1000;
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null;
-}
 
 /** The record that a JSON text holds, or null. */
 export function parseRecord(text: string): Record<string, unknown> | null {

@@ -14,6 +14,7 @@ import { massText } from "../../../library/catalogue/cardFacts";
 import { vehicleOriginYear } from "../../../library/catalogue/catalogueItems";
 import { LazyThumbnail } from "../../../library/catalogue/LazyThumbnail";
 import { speedUnitLabel, toDisplaySpeed, useImperial } from "../../../library/units";
+import { isCoarsePointer } from "../../../platformProbes";
 import { MATERIALS } from "../../../sim/state/materials/materials";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
@@ -36,8 +37,6 @@ const COMPOSE_SPEED_PRESETS = [
 
 const DEFAULT_SPIN_RPM = 3000;
 const MAX_SPIN_RPM = 100_000;
-
-const COARSE_POINTER = typeof matchMedia !== "undefined" && matchMedia("(pointer: coarse)").matches;
 
 /** What every row reports. */
 interface RowEvents {
@@ -216,7 +215,7 @@ function Angle({ label, hint, radians, reach, onChange }: AngleProps) {
         max={reach}
         step={1}
         value={degrees}
-        onChange={({ target }) => onChange(degToRad(snapAngle(target.valueAsNumber, COARSE_POINTER)))}
+        onChange={({ target }) => onChange(degToRad(snapAngle(target.valueAsNumber, isCoarsePointer())))}
       />
       <output className={controls.numeric}>{degrees}°</output>
     </Line>

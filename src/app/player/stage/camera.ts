@@ -1,5 +1,6 @@
 // The player's one view of the world. Everyone draws with the same object: whoever draws after a change sees it.
 import type { Box, Point } from "../../../content/sceneTypes";
+import { clamp } from "../../../numbers";
 import type { Camera2D as View } from "../../../render/view";
 
 /** How far the user can zoom, pixels a metre. */
@@ -36,7 +37,7 @@ export class Camera2D implements View {
   /** The world under the screen point stays there. */
   zoomAt(sx: number, sy: number, factor: number, min = MIN_ZOOM, max = MAX_ZOOM): void {
     const [beforeX, beforeY] = this.screenToWorld(sx, sy);
-    this.zoom = Math.min(max, Math.max(min, this.zoom * factor));
+    this.zoom = clamp(this.zoom * factor, min, max);
     const [afterX, afterY] = this.screenToWorld(sx, sy);
     this.x += beforeX - afterX;
     this.y += beforeY - afterY;

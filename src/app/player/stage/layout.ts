@@ -109,7 +109,7 @@ export function buttonRow([left, top, right, bottom]: Box, below: boolean, width
   let y = below ? under : above;
   if (y < GRAB_REACH) y = under;
   else if (y > lowest) y = above;
-  y = Math.max(GRAB_REACH, Math.min(lowest, y));
+  y = clamp(y, GRAB_REACH, lowest);
   const edge = GRAB_REACH + BUTTON_SPACING;
   const x = Math.min(width - edge, Math.max(edge, (left + right) / 2));
   return [

@@ -1,4 +1,6 @@
 // A neighbourhood petrol station, cut from the street to the back.
+
+import { clamp } from "../../../numbers";
 import type { Point } from "../../sceneTypes";
 import {
   arcPoints,
@@ -35,7 +37,7 @@ function drawnRing(
 
 /** What a round tank seen end-on holds below its level. */
 function liquidSegment(cx: number, cy: number, r: number, level: number, material: string, label: string): DrawnShape {
-  const d = Math.min(r, Math.max(-r, level - cy));
+  const d = clamp(level - cy, -r, r);
   const s = (Math.asin(d / r) * 180) / Math.PI;
   return drawnPolygon(arcPoints(cx, cy, r, 180 - s, 360 + s, 40), material, label);
 }

@@ -1,4 +1,6 @@
 // The user's changes to material properties: what makes a map of them safe to use, and what they do to a material.
+
+import { isRecord } from "../../../isRecord";
 import { clamp } from "../../../numbers";
 import { isSolid, type Material } from "../materials/material";
 import {
@@ -51,11 +53,6 @@ type Ranges = ReadonlyMap<string, TunableRange>;
 /** An override this close to its factory value counts as none. */
 export function nearlyEqual(value: number, factory: number): boolean {
   return Math.abs(value - factory) <= Math.abs(factory) * 1e-5;
-}
-
-/** An object that is no list: the least that a map from outside must be. */
-export function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
 function couplingsOf(material: Readonly<Material>): Coupling[] {
