@@ -100,7 +100,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.gpuFailed":
     "El controlador gráfico de este dispositivo falló al preparar la imagen, incluso en la versión más simple. Casi siempre se arregla al actualizar Android System WebView y el sistema; el juego vuelve a intentarlo solo después de una actualización o en unos días.",
   "player.gpuRetry": "Reintentar",
-  "player.backToCompose": "Volver a preparar la escena (E)",
+  "player.backToCompose": "Volver a editar la escena (E)",
   "player.restart": "Reiniciar (R)",
   "player.playPause": "Reproducir/Pausar (espacio)",
   "player.resume": "▶ Reanudar",
@@ -164,7 +164,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   // What the pointer shows of a particle
   "probe.liquid": "líquido",
   "probe.fragment": "fragmento suelto",
-  "probe.bonds": "{n} enlaces",
+  "probe.bonds": "enlaces: {n}",
 
   // Readings in the side panel
   "hud.readings": "Lecturas",
@@ -187,12 +187,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "hud.energy.kinetic": "cinética {ke} · calor {heat}",
   "hud.energy.sum": "suma {total} de {initial} iniciales ({pct}%)",
   "hud.energy.work": "plástica {plastic} · fricción {friction} · fractura {fracture}",
-  "hud.phase.value": "{melted} fundidas · {vaporised} vaporizadas",
-  "hud.reaction.value": "{detonations} detonaciones · {ignitions} igniciones · {burning} ardiendo",
+  "hud.phase.value": "fundidas {melted} · vaporizadas {vaporised}",
+  "hud.reaction.value": "detonaciones {detonations} · igniciones {ignitions} · ardiendo {burning}",
   "hud.pressure.value": "{mpa} MPa · {gas} en gas · {released} liberados",
-  "hud.fission.value": "{fissions} fisiones · {neutrons} neutrones · {tnt} en el corte",
-  "hud.fission.noFission": "{neutrons} neutrones, sin fisión",
-  "hud.electric.value": "{nets} con corriente · {volts} · {watts} · {fired} disparados",
+  "hud.fission.value": "fisiones {fissions} · neutrones {neutrons} · {tnt} en el corte",
+  "hud.fission.noFission": "neutrones {neutrons}, sin fisión",
+  "hud.electric.value": "con corriente {nets} · {volts} · {watts} · disparados {fired}",
   "hud.scene": "Escena",
   "hud.particles": "Partículas",
   "hud.bonds": "Enlaces",
@@ -277,7 +277,7 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Cuánto frena la cámara lenta automática en un impacto o una explosión, para que dé tiempo de verlo. 1× la deja sin freno: sigue el ritmo del vuelo. Solo en modo Auto.",
   "settings.impactBrakeUp": "El impacto pasa más lento, y ves más de él.",
   "settings.impactBrakeDown": "El impacto termina antes.",
-  "settings.impactBrakeOff": "no",
+  "settings.impactBrakeOff": "sin freno",
   "settings.followImpact": "encuadrar el impacto",
   "settings.followImpactHint": "Con el primer golpe, la cámara se acerca sola.",
   "settings.heavyWarn": "avisar de escenas pesadas",
@@ -339,7 +339,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.defaultQualityHint":
     "La calidad con que se abre cada escena. Los botones de calidad del panel siguen ahí para cambiar una escena a la vez, y el dispositivo sigue frenando las escenas demasiado pesadas para él.",
   "settings.qualityAuto": "Automática",
-  "settings.qualityAutoNow": "En automático, este dispositivo abre en {q}.",
+  "settings.qualityAutoNow": "En automático, este dispositivo abre en calidad {q}.",
   "settings.restoreTab": "restaurar esta pestaña",
   "settings.restoreAll": "Restaurar todos los ajustes",
   "settings.restoreAllHint":
@@ -411,7 +411,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "shortcuts.editorKeys":
     "En el editor de dibujo, el botón ⌨ del encabezado muestra los controles y cambia la tecla de cada herramienta.",
   "shortcuts.space": "dispara, y después reproduce y pausa",
-  "shortcuts.back": "vuelve a preparar la escena",
+  "shortcuts.back": "vuelve a editar la escena",
   "shortcuts.restart": "reinicia",
   "shortcuts.frame": "+1 cuadro",
   "shortcuts.step": "+1 paso",
@@ -603,7 +603,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.prop.sticky.adhesion": "Adherencia",
   "tune.hint.sticky.adhesion":
     "Qué tan rápido toma el gel el movimiento de lo que toca: cuanto menos tarda, más se aferra y más despacio escurre por una pared.",
-  "tune.prop.sticky.viscosity": "Espesura",
+  "tune.prop.sticky.viscosity": "Viscosidad",
   "tune.hint.sticky.viscosity":
     "Qué tan rápido pasan a moverse juntas dos gotas de gel que se tocan: cuanto menos tardan, más espeso es y más despacio fluye.",
   "tune.prop.flammable.ignitionTemp": "Temperatura de ignición",
@@ -612,7 +612,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.hint.flammable.heatOfCombustion": "El calor que da cada kilo al arder.",
   "tune.prop.flammable.burnDuration": "Duración del fuego",
   "tune.hint.flammable.burnDuration": "Cuánto tiempo sigue ardiendo un pedazo una vez encendido.",
-  "tune.prop.flammable.spreadFactor": "Contagio del fuego",
+  "tune.prop.flammable.spreadFactor": "Propagación del fuego",
   "tune.hint.flammable.spreadFactor": "Con qué ganas pasa su fuego a lo que tiene al lado.",
   "tune.prop.flammable.flameSpeed": "Velocidad de la llama",
   "tune.hint.flammable.flameSpeed": "Qué tan rápido cruza una llama un tanque o un charco de él.",
@@ -646,7 +646,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.hint.nuclear.spontaneous": "Cuántos neutrones emite por sí solo. Con más, una cadena puede empezar antes.",
   "tune.prop.nuclear.armDensity": "Compresión para armarse",
   "tune.hint.nuclear.armDensity":
-    "Cuánto más denso que al construirlo debe quedar al comprimirlo para poder estallar por sí solo.",
+    "Cuántas veces más denso debe quedar, al comprimirlo, para poder estallar por sí solo.",
   "tune.prop.nuclear.crushSpeed": "Velocidad de aplastamiento",
   "tune.hint.nuclear.crushSpeed": "La velocidad de impacto que lo aplasta y deja salir sus neutrones.",
   "tune.prop.nuclear.reflectSigma": "Reflexión de neutrones",
@@ -735,7 +735,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "library.projectiles": "Proyectiles",
   "library.allChip": "todos",
   "library.nothing": "No se encontró nada.",
-  "library.count": "{total} elementos · {mine} tuyos",
+  "library.count": "{total} elementos · tuyos: {mine}",
   "library.mine": "mío",
   "library.favorite": "Agregar a favoritos (va al principio)",
   "library.unfavorite": "Quitar de favoritos",
@@ -918,7 +918,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "fact.critical": "tamaño crítico",
   "fact.criticalNever": "nunca",
   "fact.criticalNeverHint":
-    "Se fisiona, pero cada fisión devuelve muy pocos neutrones para mantener una cadena, sea del tamaño que sea.",
+    "Se fisiona, pero cada fisión devuelve demasiado pocos neutrones para mantener una cadena, sea del tamaño que sea.",
   "fact.criticalHint":
     "Una bola de este material de {d} de diámetro, dibujada aquí sin nada alrededor, mantiene su propia cadena: los neutrones encuentran otro núcleo antes de llegar al borde. En una más pequeña se escapan, y la reacción se apaga. Una envoltura reflectora baja ese número, y comprimir el material lo baja más.",
   "fact.critSphere": "esfera crít.",
@@ -1047,7 +1047,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "elec.use.magnetic": "Sensor: cerrado mientras haya acero cerca. Necesita una fuente.",
   "elec.use.photocell": "Sensor: cerrado mientras vea luz. Necesita una fuente.",
   "elec.use.neutron": "Sensor: cerrado mientras lo atraviesen muchos neutrones. Necesita una fuente.",
-  "elec.use.delay": "Retarda la señal: cuanto más larga la dibujes, más tarde llega.",
+  "elec.use.delay": "Retarda la señal: cuanto más larga dibujes la línea, más tarde llega.",
   "elec.use.radio_rx": "Se cierra cuando un transmisor tiene energía o cuando pulsas ⚡. Necesita una fuente.",
   "elec.use.radio_tx": "Cierra todos los receptores de radio de la escena mientras tiene energía.",
   "elec.use.detonator": "Explota con energía eléctrica y hace estallar el explosivo que toca.",
@@ -1066,9 +1066,9 @@ export const UI_STRINGS_ES: UiStringTable = {
   "elec.use.field":
     "Carga: mientras tiene energía, levanta a su alrededor una burbuja de campo de fuerza, y los golpes apenas la abollan. Solo la desgarran el neutronio, un agujero negro o un proyectil dentro de una burbuja de espacio-tiempo, y entonces se apaga para siempre.",
   "elec.use.fusion":
-    "Carga: con energía, o calentado por una bola de fuego nuclear o una explosión de antimateria, se convierte en una explosión de fusión, mucho más grande y más caliente que la de la antimateria.",
+    "Carga: con energía, o calentada por una bola de fuego nuclear o una explosión de antimateria, se convierte en una explosión de fusión, mucho más grande y más caliente que la de la antimateria.",
   "elec.use.vacuum":
-    "Carga: con energía, nace en él una burbuja de vacío verdadero que crece hasta tragarse la escena entera. Nada la detiene.",
+    "Carga: con energía, nace en ella una burbuja de vacío verdadero que crece hasta tragarse la escena entera. Nada la detiene.",
   "elec.use.warp":
     "Carga: mientras tiene energía, envuelve el cuerpo del que forma parte en una burbuja de espacio-tiempo y lo acelera exponencialmente, hasta 30 km/s.",
 
@@ -1225,7 +1225,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.clearMaterialHint": "Borra todas las celdas del material elegido",
   "paint.clearAll": "vaciar",
   "paint.clearAllHint": "Vacía todo el lienzo",
-  "paint.cells": "{n} celdas",
+  "paint.cells": "celdas: {n}",
   "paint.zoomOut": "Alejar",
   "paint.zoomIn": "Acercar",
   "paint.perCell": "{mm} mm por celda",
@@ -1329,7 +1329,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.key.undo": "Deshacer",
   "paint.key.redo": "Rehacer (también Ctrl + Shift + Z)",
   "paint.key.escape": "Volver a la herramienta Mover",
-  "paint.key.paste": "Pega un elemento importado, o lo descarta",
+  "paint.key.paste": "Pegar un elemento importado, o descartarlo",
   "paint.key.eraser": "Activar o desactivar el borrador",
   "paint.key.smaller": "Punta más fina",
   "paint.key.bigger": "Punta más gruesa",
@@ -1377,5 +1377,5 @@ export const UI_STRINGS_ES: UiStringTable = {
     "El circuito pone {n} celdas de metal desnudo con corriente: lo que toque ese metal también queda en el circuito.",
   "circuit.tooLarge":
     "Este circuito tiene demasiadas piezas para revisarlo mientras dibujas. En la simulación funciona igual.",
-  "circuit.badge": "{n} avisos del circuito: toca para ver el circuito",
+  "circuit.badge": "Avisos del circuito: {n} · toca para ver el circuito",
 };

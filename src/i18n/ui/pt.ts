@@ -103,15 +103,15 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.backToCompose": "Voltar à montagem (E)",
   "player.restart": "Recomeçar (R)",
   "player.playPause": "Rodar/Pausar (espaço)",
-  "player.resume": "▶ Seguir",
+  "player.resume": "▶ Retomar",
   "player.pause": "❚❚ Pausar",
   "player.step": "+1 passo",
-  "player.stepHint": "Avança um passo da física (,)",
+  "player.stepHint": "Avançar um passo da física (,)",
   "player.frame": "+1 quadro",
-  "player.frameHint": "Avança um quadro (.)",
-  "player.advance1us": "Avança 1 microssegundo",
-  "player.advance10us": "Avança 10 microssegundos",
-  "player.advance100us": "Avança 100 microssegundos",
+  "player.frameHint": "Avançar um quadro (.)",
+  "player.advance1us": "Avançar 1 microssegundo",
+  "player.advance10us": "Avançar 10 microssegundos",
+  "player.advance100us": "Avançar 100 microssegundos",
   "player.fire": "▶ Atirar",
   "player.fireHint": "Atirar (espaço)",
   "player.needTarget": "Adicione um alvo",
@@ -290,7 +290,7 @@ export const UI_STRINGS_PT: UiStringTable = {
     "Fragmentos que um impacto forte arranca da face interna da blindagem. Desligado, o impacto deixa a face interna inteira, e nenhum fragmento voa para dentro do veículo.",
   "settings.spallTemp": "temperatura dos estilhaços",
   "settings.spallTempHint":
-    "A temperatura com que os estilhaços saem. Até 170 °C não acendem nada; acima de uns 650 °C ficam em brasa e, quentes o bastante, podem disparar munição e combustível.",
+    "A temperatura com que os estilhaços saem. Até 170 °C não acendem nada; acima de uns 650 °C ficam em brasa e, quentes o bastante, podem fazer explodir munição e combustível.",
   "settings.spallAmount": "quantidade de estilhaços",
   "settings.spallAmountHint":
     "A facilidade com que a blindagem solta estilhaços. 0,5 é o padrão e 0,3 o valor calibrado; com 0, só nos impactos mais fortes; com 1, muito mais.",
@@ -337,7 +337,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.defaultQualityHint":
     "A qualidade com que cada cena abre. Os botões de qualidade no painel continuam lá, para mudar uma cena de cada vez, e o aparelho ainda segura as cenas pesadas demais para ele.",
   "settings.qualityAuto": "Auto",
-  "settings.qualityAutoNow": "No automático, este aparelho abre na qualidade {q}.",
+  "settings.qualityAutoNow": "Em Auto, este aparelho abre na qualidade {q}.",
   "settings.restoreTab": "restaurar esta aba",
   "settings.restoreAll": "Restaurar todos os ajustes",
   "settings.restoreAllHint":
@@ -450,7 +450,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.duplicateTarget": "Duplicar este alvo",
   "compose.duplicateShot": "Duplicar este projétil",
   "compose.position": "Posição",
-  "compose.obliquity": "Ângulo",
+  "compose.obliquity": "Inclinação",
   "compose.noTargets": "Nenhum alvo na cena. O tiro vai passar reto.",
   "compose.addTarget": "+ alvo",
   "compose.addBody": "+ boneco",
@@ -637,13 +637,12 @@ export const UI_STRINGS_PT: UiStringTable = {
   "tune.hint.nuclear.neutronYield": "Quantos nêutrons novos cada fissão solta. É isto que decide se uma cadeia cresce.",
   "tune.prop.nuclear.energyPerKg": "Energia de fissão",
   "tune.hint.nuclear.energyPerKg":
-    "A energia que cada quilo libera ao sofrer fissão. Só conta numa detonação completa: na leitura em toneladas de TNT e no tamanho da bola de fogo. Se ele só chia, aquece o mesmo de qualquer jeito.",
+    "A energia que cada quilo libera ao sofrer fissão. Só conta numa detonação completa: na leitura em toneladas de TNT e no tamanho da bola de fogo. Quando a cadeia se apaga antes, o calor é o mesmo de qualquer jeito.",
   "tune.prop.nuclear.spontaneous": "Emissão de nêutrons",
   "tune.hint.nuclear.spontaneous":
     "Quantos nêutrons ele solta sozinho. Mais nêutrons podem começar uma cadeia mais cedo.",
   "tune.prop.nuclear.armDensity": "Aperto para armar",
-  "tune.hint.nuclear.armDensity":
-    "Quanto mais denso do que foi montado ele precisa ficar, espremido, até poder disparar sozinho.",
+  "tune.hint.nuclear.armDensity": "Quantas vezes mais denso ele precisa ficar, espremido, para poder disparar sozinho.",
   "tune.prop.nuclear.crushSpeed": "Velocidade de esmagamento",
   "tune.hint.nuclear.crushSpeed": "A velocidade de impacto que o esmaga e solta seus nêutrons.",
   "tune.prop.nuclear.reflectSigma": "Reflexão de nêutrons",
@@ -891,7 +890,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "fact.conductsValue": "conduz",
   "fact.voltage": "Tensão",
   "fact.current": "Curto-circuito",
-  "fact.stored": "Energia guardada",
+  "fact.stored": "Energia armazenada",
   "fact.perArea": "{v} por 10 cm²",
   "fact.pulse": "Pulso",
   "fact.trigger": "Gatilho",
@@ -1001,7 +1000,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "info.joltTriggerHint":
     "Se a velocidade dele muda tanto assim de uma vez, como a de uma granada quando bate, ele reage mesmo sem nada encostar nele. Um voo constante nunca o dispara.",
   "info.train": "Queima",
-  "info.trainValue": "só ao longo de si mesmo",
+  "info.trainValue": "só de ponta a ponta",
   "info.trainHint":
     "Ele só passa a reação ao que foi desenhado encostado nele, nunca ao que uma pancada empurra para perto. Esmagado, ainda queima o comprimento inteiro, de modo que o retardo é o comprimento que você desenha.",
   "info.cookOff": "O calor precisa durar",
@@ -1162,7 +1161,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.tool.hand": "Mover",
   "paint.tool.handHint":
     "Move a folha com um dedo ou com o mouse, sem pintar nada. Tocar de novo na ferramenta escolhida também volta para cá.",
-  "paint.eraser": "borracha",
+  "paint.eraser": "Borracha",
   "paint.eraserHint":
     "Borracha: apaga com a forma que você escolheu (retângulo, linha, elipse). Fica ligada até você clicar de novo; o botão direito sempre apaga.",
   "paint.nib": "traço",
@@ -1221,7 +1220,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.clearMaterialHint": "Apaga todas as células do material escolhido",
   "paint.clearAll": "esvaziar",
   "paint.clearAllHint": "Esvazia a folha inteira",
-  "paint.cells": "{n} células",
+  "paint.cells": "células: {n}",
   "paint.zoomOut": "Diminuir o zoom",
   "paint.zoomIn": "Aumentar o zoom",
   "paint.perCell": "{mm} mm por célula",
@@ -1289,8 +1288,8 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.openFile": "↧ Abrir arquivo",
   "paint.openFileHint": "Abre neste editor um desenho de um arquivo .tarvex.json",
   "paint.fileOpened": "“{name}” aberto do arquivo. Salve para guardá-lo na biblioteca.",
-  "paint.toProjectile": "⇄ Virar projétil",
-  "paint.toTarget": "⇄ Virar alvo",
+  "paint.toProjectile": "⇄ Converter em projétil",
+  "paint.toTarget": "⇄ Converter em alvo",
   "paint.convertHint":
     "Manda este desenho para o outro editor, para ser salvo como o outro tipo. Este aqui fica como está.",
   "paint.convertedFromTarget": "Este desenho veio do editor de alvos. Salve para guardá-lo como projétil.",
@@ -1323,9 +1322,9 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.ctl.shiftDo": "Traço reto; quadrado e círculo com as formas; linha travada em 0, 45 e 90°",
   "paint.key.undo": "Desfazer",
   "paint.key.redo": "Refazer (Ctrl + Shift + Z também serve)",
-  "paint.key.escape": "Volta à ferramenta Mover",
-  "paint.key.paste": "Cola um item importado, ou desiste dele",
-  "paint.key.eraser": "Liga e desliga a borracha",
+  "paint.key.escape": "Voltar à ferramenta Mover",
+  "paint.key.paste": "Colar um item importado, ou desistir dele",
+  "paint.key.eraser": "Ligar e desligar a borracha",
   "paint.key.smaller": "Traço mais fino",
   "paint.key.bigger": "Traço mais grosso",
   "paint.save": "Salvar",
@@ -1339,7 +1338,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.unsaved": "Mudanças não salvas",
   "paint.emptyWarning": "Pinte algo antes de salvar.",
   "paint.savedAs": "Salvo como “{name}”.",
-  "paint.removed": "Tirado da biblioteca.",
+  "paint.removed": "Excluído da biblioteca.",
   "paint.myItems": "Meus desenhos",
   "paint.deleteItem": "Excluir",
   "paint.copySuffix": "{name} (cópia)",
@@ -1357,12 +1356,12 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.crit.near":
     "{span} de {name}, estável: {pct} dos {crit} de que precisa para explodir quando acionado, faltam {gap}.",
   "paint.crit.approaching": "{span} de {name}, estável: {pct} dos {crit} de que precisa para explodir quando acionado.",
-  "paint.crit.sub": "{span} de {name}, estável. Acionado, só chiaria (precisa de {crit}).",
+  "paint.crit.sub": "{span} de {name}, estável. Se acionado, a cadeia se apaga sozinha (precisa de {crit}).",
 
   // Circuit check of the editor
   "circuit.toggle": "⚡ Circuito",
   "circuit.toggleHint":
-    "Mostra o que está ligado: verde já está energizado, âmbar se energiza quando uma chave fecha, cinza não recebe nada",
+    "Mostra o que está conectado: verde já está energizado, âmbar se energiza quando uma chave fecha, cinza não recebe nada",
   "circuit.summary": "Circuito: {live} com energia, {potential} depois de uma chave",
   "circuit.warn.directFire":
     "{name}: em ligação direta com uma fonte, sem chave no meio; dispara assim que a simulação começa.",
