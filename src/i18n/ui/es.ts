@@ -148,7 +148,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.heavyAnyway": "Simular de todos modos",
   "player.heavyDontAsk": "No volver a preguntar",
   "player.safeStart":
-    "El juego se cerró en la última sesión, probablemente por falta de memoria en este dispositivo. Esta vez abrió liviano (calidad Baja). El próximo inicio normal te devuelve tus ajustes.",
+    "El juego se cerró en la última sesión, probablemente por falta de memoria en este dispositivo. Esta vez abrió ligero (calidad Baja). El próximo inicio normal te devuelve tus ajustes.",
   "player.sceneTooLarge":
     "Esta escena es demasiado grande para armarla: ocuparía más memoria de la que permite el simulador. Baja la calidad o el número de partículas, usa una resolución manual más gruesa, o acerca los objetivos y los proyectiles entre sí.",
 
@@ -343,7 +343,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.restoreTab": "restaurar esta pestaña",
   "settings.restoreAll": "Restaurar todos los ajustes",
   "settings.restoreAllHint":
-    "Devuelve todo a sus valores iniciales, menos el idioma, los materiales editados y el límite de calidad que el juego midió en este dispositivo.",
+    "Devuelve todo a sus valores iniciales, menos el idioma, los materiales modificados y el límite de calidad que el juego midió en este dispositivo.",
   "settings.heatBoostUp": "Más calor: el metal se pone al rojo, se funde y prende fuego a las cosas antes.",
   "settings.heatBoostDown": "1× es el mínimo, y es el valor físico.",
   "settings.heatRateUp": "El calor se extiende y escapa más rápido, para que se note en cámara lenta.",
@@ -671,7 +671,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.hint.electric.nominalPower": "La potencia con la que alcanza todo su brillo.",
   "tune.prop.electric.force": "Atracción",
   "tune.hint.electric.force": "Con qué fuerza atrae el acero con su corriente de referencia.",
-  "tune.prop.electric.speed": "Velocidad de la señal",
+  "tune.prop.electric.speed": "Velocidad de señal",
   "tune.hint.electric.speed": "Qué tan rápido lo recorre la señal. Cuanto más lenta, más retardo para el mismo largo.",
   "tune.prop.electric.range": "Alcance",
   "tune.hint.electric.range": "Desde qué distancia detecta las cosas.",

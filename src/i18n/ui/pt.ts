@@ -341,7 +341,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.restoreTab": "restaurar esta aba",
   "settings.restoreAll": "Restaurar todos os ajustes",
   "settings.restoreAllHint":
-    "Volta tudo ao padrão, menos o idioma, os materiais editados e o limite de qualidade que o jogo mediu neste aparelho.",
+    "Volta tudo ao padrão, menos o idioma, os materiais modificados e o limite de qualidade que o jogo mediu neste aparelho.",
   "settings.heatBoostUp": "Mais calor: o metal fica em brasa, derrete e põe fogo nas coisas mais cedo.",
   "settings.heatBoostDown": "1× é o mínimo, e é o valor físico.",
   "settings.heatRateUp": "O calor se espalha e escapa mais rápido, a ponto de aparecer em câmera lenta.",
@@ -1203,7 +1203,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.centreHint": "Centra o desenho na folha",
   "paint.resize": "escala",
   "paint.resizeHint": "Muda o tamanho do desenho",
-  "paint.resizeTitle": "Mudar tamanho",
+  "paint.resizeTitle": "Mudar escala",
   "paint.resizeNow": "Tamanho atual: {w} × {h} mm",
   "paint.resizeDrag": "arraste o canto",
   "paint.resizeWidth": "Largura (mm)",
