@@ -14,17 +14,17 @@ import { NoticeBar } from "../library/NoticeBar";
 import { PixelCanvas } from "./canvas/PixelCanvas";
 import styles from "./PaintEditor.module.css";
 import { CompactToolbar } from "./screen/CompactToolbar";
-import { deleteOwnDesign, importAsStamp } from "./screen/designExchange";
-import { Editor, type EditorDialog, useEditor } from "./screen/editor";
 import { MaterialPalette } from "./screen/MaterialPalette";
 import { PaintControlsDialog } from "./screen/PaintControlsDialog";
-import { setPaintKeys, usePaintKeys } from "./screen/paintKeys";
 import { ResizeDialog } from "./screen/ResizeDialog";
-import { listenToKeys, runEditor } from "./screen/runEditor";
 import { SettingsColumn } from "./screen/SettingsColumn";
-import { applyResize } from "./screen/sheetEdits";
 import { ToolColumn } from "./screen/ToolColumn";
 import { TopBar } from "./screen/TopBar";
+import { deleteOwnDesign, importAsStamp } from "./session/designExchange";
+import { Editor, type EditorDialog, useEditor } from "./session/editor";
+import { setPaintKeys, usePaintKeys } from "./session/paintKeys";
+import { listenToKeys, runEditor } from "./session/runEditor";
+import { applyResize } from "./session/sheetEdits";
 
 const EDITOR_IMPORT_KINDS: readonly DesignKind[] = ["target", "projectile"];
 

@@ -4,8 +4,8 @@ import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
+import { type Editor, useEditor } from "../session/editor";
 import styles from "./CompactToolbar.module.css";
-import { type Editor, useEditor } from "./editor";
 import {
   CLEAR_COMMANDS,
   CommandButtons,

@@ -16,9 +16,9 @@ import { paletteGroupOf } from "../../sim/state/materials/electricKinds";
 import type { Material, MaterialCategory } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { tunedMaterial } from "../../sim/state/tuning/tuning";
-import { type Editor, useEditor } from "./editor";
+import { type Editor, useEditor } from "../session/editor";
+import { COLLAPSIBLE_CATEGORIES, loadCollapsed, saveCollapsed } from "../session/paintKeys";
 import styles from "./MaterialPalette.module.css";
-import { COLLAPSIBLE_CATEGORIES, loadCollapsed, saveCollapsed } from "./paintKeys";
 
 /** By `PALETTE_GROUP`. */
 const ELECTRIC_GROUP_LABELS = ["ecat.wiring", "ecat.sources", "ecat.sensors", "ecat.control", "ecat.actuators"];

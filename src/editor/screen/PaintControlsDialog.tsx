@@ -5,7 +5,6 @@ import controls from "../../app/ui/controls.module.css";
 import { Modal } from "../../app/ui/modal";
 import { PanelHeader } from "../../app/ui/PanelHeader";
 import { useTranslate } from "../../i18n/hooks";
-import styles from "./PaintControlsDialog.module.css";
 import {
   keyLabel,
   normaliseKey,
@@ -14,7 +13,8 @@ import {
   type PaintAction,
   type PaintKeyMap,
   rebindPaintKey,
-} from "./paintKeys";
+} from "../session/paintKeys";
+import styles from "./PaintControlsDialog.module.css";
 
 const PAINT_POINTER_HELP = ["left", "right", "middle", "wheel", "ctrlWheel", "altWheel", "shift"];
 

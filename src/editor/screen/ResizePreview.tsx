@@ -2,7 +2,7 @@
 import { type PointerEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
 import type { PixelArt } from "../../content/sceneTypes";
 import { artToCanvas } from "../canvas/sheetImage";
-import { cropArt } from "./designs";
+import { cropArt } from "../session/designs";
 import styles from "./ResizeDialog.module.css";
 import { type PaintedSize, type Stretch, stretchEvenly, stretchHeight, stretchWidth } from "./resizeFactors";
 

@@ -21,12 +21,12 @@ import {
   saveDesign,
   sendToOtherEditor,
   startFrom,
-} from "./designExchange";
-import { type Editor, useEditor } from "./editor";
+} from "../session/designExchange";
+import { type Editor, useEditor } from "../session/editor";
+import { applyCellSize, applyPreset, openResize } from "../session/sheetEdits";
+import { SHEET_PRESETS } from "../session/sheetPresets";
 import { CRITICAL_RATIO, circuitMessages, criticalityMessage, NEAR_RATIO } from "./messages";
 import styles from "./SettingsColumn.module.css";
-import { applyCellSize, applyPreset, openResize } from "./sheetEdits";
-import { SHEET_PRESETS } from "./sheetPresets";
 
 const ANCHORINGS: readonly Anchoring[] = ["edges", "base", "block", "free"];
 

@@ -6,9 +6,9 @@ import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
 import type { PaintTool } from "../canvas/canvasInputs";
-import { type Editor, type EditorState, MAX_NIB, useEditor } from "./editor";
+import { type Editor, type EditorState, MAX_NIB, useEditor } from "../session/editor";
+import { keyLabel, usePaintKeys } from "../session/paintKeys";
 import { formatWithSpans } from "./formatWithSpans";
-import { keyLabel, usePaintKeys } from "./paintKeys";
 import styles from "./ToolColumn.module.css";
 import { ToolIcon } from "./toolIcons";
 

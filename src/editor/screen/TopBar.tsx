@@ -2,7 +2,7 @@
 import { useDesktopLayout } from "../../app/device/layout";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
-import type { Editor } from "./editor";
+import type { Editor } from "../session/editor";
 import {
   CLEAR_COMMANDS,
   CommandButtons,

@@ -5,9 +5,9 @@ import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
 import { centreArt, flipArtX, flipArtY, shiftArt } from "../canvas/raster";
-import { type Editor, useEditor } from "./editor";
+import { type Editor, useEditor } from "../session/editor";
+import { clearAll, clearMaterial, openResize } from "../session/sheetEdits";
 import styles from "./sheetCommands.module.css";
-import { clearAll, clearMaterial, openResize } from "./sheetEdits";
 
 interface SheetCommand {
   /** Key of its label; that of its tooltip ends in "Hint". */
