@@ -20,3 +20,10 @@ export function niceStep(value: number, factor: number): number {
   const decade = 10 ** Math.floor(Math.log10(least));
   return [1, 2, 5].map((digit) => digit * decade).find((step) => step >= least) ?? 10 * decade;
 }
+
+/** Without zeros that say nothing. */
+export function trimNumber(value: number, decimals: number): string {
+  const text = value.toFixed(decimals);
+  const trimmed = text.includes(".") ? text.replace(/\.?0+$/, "") : text;
+  return trimmed === "-0" ? "0" : trimmed;
+}

@@ -1,4 +1,4 @@
-// Every quantity that the interface shows as text is written here.
+// Quantities as text.
 //
 // Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
 
@@ -30,7 +30,7 @@ function fixed(value: number, decimals: number): string {
   return (Number(value.toFixed(decimals)) + 0).toFixed(decimals);
 }
 
-function withUnit(value: number, decimals: number, unitKey: string): string {
+export function withUnit(value: number, decimals: number, unitKey: string): string {
   return `${fixed(value, decimals)} ${translate(unitKey)}`;
 }
 

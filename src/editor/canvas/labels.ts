@@ -1,5 +1,6 @@
 // What the canvas writes over the sheet: its scale, and the size of the shape being drawn.
 import { translate } from "../../i18n/translate";
+import { withUnit } from "../../library/units";
 import { niceStep } from "../../numbers";
 import type { Cell } from "./view";
 
@@ -15,7 +16,7 @@ const SCALE_BAR_LENGTH = 110;
 
 function inMetres(millimetres: number, decimals: number): string {
   const metres = millimetres / 1000;
-  return `${metres.toFixed(Number.isInteger(metres) ? 0 : decimals)} ${translate("unit.m")}`;
+  return withUnit(metres, Number.isInteger(metres) ? 0 : decimals, "unit.m");
 }
 
 /** A bar of a round length; `zoom` is in pixels a cell, the cell in metres. */
@@ -33,7 +34,7 @@ export function cellSizeText(cell: number): string {
 
 function lengthText(millimetres: number): string {
   if (millimetres >= 1000) return inMetres(millimetres, 2);
-  return `${millimetres.toFixed(millimetres < 10 ? 1 : 0)} ${translate("unit.mm")}`;
+  return withUnit(millimetres, millimetres < 10 ? 1 : 0, "unit.mm");
 }
 
 export function sizeText({ tool, start, end }: SizeLabel, cell: number): string {

@@ -10,8 +10,8 @@ import { SymbolButton } from "../../app/ui/SymbolButton";
 import type { Anchoring } from "../../content/targets/model";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { CommunityLink } from "../../library/CommunityLink";
-import { trimNumber } from "../../library/catalogue/thumbnails";
 import { formatSpeed, useImperial } from "../../library/units";
+import { trimNumber } from "../../numbers";
 import {
   exportDrawing,
   type ListedDesign,

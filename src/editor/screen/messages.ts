@@ -1,6 +1,7 @@
 // What the analysis of a drawing tells, in words.
 import { materialName } from "../../i18n/contentTexts";
 import { translate } from "../../i18n/translate";
+import { withUnit } from "../../library/units";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import type { CircuitCheck, CircuitWarning } from "../analysis/circuitCheck";
 import type { CriticalityResult } from "../analysis/criticality";
@@ -11,7 +12,7 @@ export const NEAR_RATIO = 0.85;
 const APPROACHING_RATIO = 0.45;
 
 function lengthText(metres: number): string {
-  return `${(metres * 1000).toFixed(metres < 0.02 ? 1 : 0)} ${translate("unit.mm")}`;
+  return withUnit(metres * 1000, metres < 0.02 ? 1 : 0, "unit.mm");
 }
 
 export function criticalityMessage({ ratio, material, span, criticalSpan }: CriticalityResult): string {

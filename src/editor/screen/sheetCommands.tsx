@@ -2,6 +2,7 @@
 import { useDesktopLayout } from "../../app/device/layout";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
 import { centreArt, flipArtX, flipArtY, shiftArt } from "../canvas/raster";
@@ -87,16 +88,7 @@ export function HistoryButtons({ editor }: EditorProps) {
     { symbol: "↷", text: "paint.redo", run: () => editor.redo() },
   ];
   return buttons.map(({ symbol, text, run }) => (
-    <button
-      key={text}
-      type="button"
-      className={classNames(controls.quiet, controls.square)}
-      title={t(text)}
-      aria-label={t(text)}
-      onClick={run}
-    >
-      {symbol}
-    </button>
+    <SymbolButton key={text} symbol={symbol} title={t(text)} onClick={run} />
   ));
 }
 
@@ -104,18 +96,14 @@ export function HistoryButtons({ editor }: EditorProps) {
 export function ToolsToggle({ editor }: EditorProps) {
   const t = useTranslate();
   const shown = useEditor(editor, (state) => state.toolsShown);
-  const title = t(shown ? "paint.hideTools" : "paint.showTools");
   return (
-    <button
-      type="button"
-      className={classNames(controls.quiet, controls.square, !shown && styles.hidden)}
-      title={title}
-      aria-label={title}
+    <SymbolButton
+      className={shown ? undefined : styles.hidden}
+      symbol={shown ? "«" : "»"}
+      title={t(shown ? "paint.hideTools" : "paint.showTools")}
       aria-expanded={shown}
       onClick={() => editor.set({ toolsShown: !shown })}
-    >
-      {shown ? "«" : "»"}
-    </button>
+    />
   );
 }
 

@@ -22,6 +22,7 @@ import {
   formatTopSpeed,
   isImperial,
   toDisplaySpeed,
+  withUnit,
 } from "../units";
 import { vehicleOriginYear } from "./catalogueItems";
 
@@ -109,11 +110,11 @@ function drawnVehicleFacts({ lengthM, massKg, topSpeedKmh, fuel }: VehicleFacts)
   return [
     {
       key: "card.length",
-      value: imperial ? formatImperialLength(lengthM) : `${lengthM.toFixed(2)} ${translate("unit.m")}`,
+      value: imperial ? formatImperialLength(lengthM) : withUnit(lengthM, 2, "unit.m"),
     },
     {
       key: "card.mass",
-      value: imperial ? formatImperialMass(massKg) : `${Math.round(massKg)} ${translate("unit.kg")}`,
+      value: imperial ? formatImperialMass(massKg) : withUnit(massKg, 0, "unit.kg"),
     },
     { key: "card.topSpeed", value: formatTopSpeed(topSpeedKmh) },
     { key: "card.fuel", value: translate(`fuel.${fuel}`) },

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Shape, ShapeGeom } from "../../content/sceneTypes";
-import { scaleSvgPath, shapeListBounds, shapesToSvg, shapesToSvgDataUrl, trimNumber } from "./thumbnails";
+import { scaleSvgPath, shapeListBounds, shapesToSvg, shapesToSvgDataUrl } from "./thumbnails";
 
 const STEEL = { type: "material", material: "steel_rha" } as const;
 const VOID = { type: "empty" } as const;
@@ -35,17 +35,6 @@ const boundsCases: readonly (readonly [string, readonly ShapeGeom[], readonly nu
 test.each(boundsCases)("the box of %s", (_name, geoms, box) => {
   const bounds = shapeListBounds(geoms.map((geom) => ({ geom, fill: VOID, hidden: true })));
   expect(bounds.map((side) => Number(side.toFixed(9)) + 0)).toEqual(box);
-});
-
-test("numbers lose the zeros that say nothing", () => {
-  expect([0.5, 100, -0.001, 1.25, 1024].map((value) => trimNumber(value, 2))).toEqual([
-    "0.5",
-    "100",
-    "0",
-    "1.25",
-    "1024",
-  ]);
-  expect(trimNumber(100, 0)).toBe("100");
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { shapePath } from "../../app/ui/shapePath";
 import { gridBounds, polygonOf, rectPoints } from "../../content/geometry";
 import type { Box, PixelsGeom, Shape, ShapeFill, ShapeGeom } from "../../content/sceneTypes";
 import { gridPngDataUrl, materialColour } from "../../content/sheetColours";
+import { trimNumber } from "../../numbers";
 
 /** The longer side of every drawing, in drawing units. */
 const THUMB_SIZE = 1024;
@@ -47,13 +48,6 @@ export function shapeListBounds(shapes: readonly Shape[]): Box {
 /** In the order in which they are drawn. */
 export function visibleShapesByZ(shapes: readonly Shape[]): Shape[] {
   return shapes.filter(({ hidden }) => !hidden).sort((a, b) => (a.z ?? 0) - (b.z ?? 0));
-}
-
-/** Without zeros that say nothing. */
-export function trimNumber(value: number, decimals: number): string {
-  const text = value.toFixed(decimals);
-  const trimmed = text.includes(".") ? text.replace(/\.?0+$/, "") : text;
-  return trimmed === "-0" ? "0" : trimmed;
 }
 
 /** Numbers taken by each command of a vector path. */

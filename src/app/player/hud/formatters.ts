@@ -1,16 +1,13 @@
 // Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
 import { translate } from "../../../i18n/translate";
+import { withUnit } from "../../../library/units";
 
 /** J in a kilogram of TNT. */
 const TNT_ENERGY = 4_184_000;
 
-function withUnit(value: number, decimals: number, unit: string): string {
-  return `${value.toFixed(decimals)} ${translate(`unit.${unit}`)}`;
-}
-
 export function formatSimTime(seconds: number): string {
-  if (seconds < 1e-3) return withUnit(seconds * 1e6, 1, "us");
-  return seconds < 1 ? withUnit(seconds * 1e3, 2, "ms") : withUnit(seconds, 3, "s");
+  if (seconds < 1e-3) return withUnit(seconds * 1e6, 1, "unit.us");
+  return seconds < 1 ? withUnit(seconds * 1e3, 2, "unit.ms") : withUnit(seconds, 3, "unit.s");
 }
 
 /** How fast a run is played, in simulated seconds per second. */
@@ -31,17 +28,17 @@ export function formatTntEquivalent(joules: number): string {
 
 export function formatEnergy(joules: number): string {
   const size = Math.abs(joules);
-  if (size < 1) return withUnit(joules * 1000, 1, "mJ");
-  return size < 1000 ? withUnit(joules, 1, "J") : withUnit(joules / 1000, 2, "kJ");
+  if (size < 1) return withUnit(joules * 1000, 1, "unit.mJ");
+  return size < 1000 ? withUnit(joules, 1, "unit.J") : withUnit(joules / 1000, 2, "unit.kJ");
 }
 
 export function formatVolts(volts: number): string {
-  if (volts >= 1000) return withUnit(volts / 1000, volts >= 10_000 ? 0 : 1, "kV");
-  return withUnit(volts, volts < 10 ? 1 : 0, "V");
+  if (volts >= 1000) return withUnit(volts / 1000, volts >= 10_000 ? 0 : 1, "unit.kV");
+  return withUnit(volts, volts < 10 ? 1 : 0, "unit.V");
 }
 
 export function formatWatts(watts: number): string {
-  if (watts >= 1e6) return withUnit(watts / 1e6, 1, "MW");
-  if (watts >= 1000) return withUnit(watts / 1000, 1, "kW");
-  return watts >= 1 ? withUnit(watts, watts < 10 ? 1 : 0, "W") : withUnit(watts * 1000, 0, "mW");
+  if (watts >= 1e6) return withUnit(watts / 1e6, 1, "unit.MW");
+  if (watts >= 1000) return withUnit(watts / 1000, 1, "unit.kW");
+  return watts >= 1 ? withUnit(watts, watts < 10 ? 1 : 0, "unit.W") : withUnit(watts * 1000, 0, "unit.mW");
 }

@@ -1,5 +1,6 @@
 // Tells developers what every frame costs, when the page is opened with ?perf=1.
 import { translate } from "../../../i18n/translate";
+import { withUnit } from "../../../library/units";
 import type { SimFrame } from "../../../sim/world/protocol";
 
 const PERIOD_MS = 500;
@@ -54,7 +55,7 @@ export class PerfPanel {
   private lines(span: number): [string, string][] {
     const { costs } = this;
     const frames = Math.max(1, costs.frames);
-    const ms = (value: number, decimals = 2) => `${value.toFixed(decimals)} ${translate("unit.ms")}`;
+    const ms = (value: number, decimals = 2) => withUnit(value, decimals, "unit.ms");
     const perSecond = (count: number) => translate("perf.perSecond", { v: ((count * 1000) / span).toFixed(1) });
     return [
       ["perf.physics", ms(costs.step / frames)],

@@ -1,6 +1,6 @@
 // The scale of the picture: a bar of a round length, between 120 and 300 pixels long.
 import { translate } from "../../../i18n/translate";
-import { isImperial, METRES_PER_FOOT, METRES_PER_INCH } from "../../../library/units";
+import { isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../library/units";
 import { niceStep } from "../../../numbers";
 import type { HudSlots } from "../session/session";
 
@@ -27,8 +27,8 @@ function metricBar(least: number, zoom: number): ScaleBar {
   const length = roundLength(least);
   const text =
     length >= 1
-      ? `${length.toFixed(Number.isInteger(length) ? 0 : 1)} ${translate("unit.m")}`
-      : `${(length * 1000).toFixed(length < 0.01 ? 1 : 0)} ${translate("unit.mm")}`;
+      ? withUnit(length, Number.isInteger(length) ? 0 : 1, "unit.m")
+      : withUnit(length * 1000, length < 0.01 ? 1 : 0, "unit.mm");
   return { width: length * zoom, text };
 }
 

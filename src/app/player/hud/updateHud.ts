@@ -1,7 +1,7 @@
 // Writes the readings of every frame straight into the elements that show them.
 
 import { translate } from "../../../i18n/translate";
-import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH } from "../../../library/units";
+import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH, withUnit } from "../../../library/units";
 import { FREEZING_POINT } from "../../../numbers";
 import type { SimFrame } from "../../../sim/world/protocol";
 import type { FrameScalars, RunStats } from "../../../sim/world/runStats";
@@ -87,8 +87,8 @@ export function statsTexts(stats: RunStats): Texts {
 /** What is left of a shot may lie short of the point where it struck: that is no depth. */
 function formatDepth(penetration: number): string {
   const metres = Math.max(0, penetration);
-  if (isImperial()) return `${(metres / METRES_PER_INCH).toFixed(2)} ${translate("unit.in")}`;
-  return `${(metres * 1000).toFixed(2)} ${translate("unit.mm")}`;
+  if (isImperial()) return withUnit(metres / METRES_PER_INCH, 2, "unit.in");
+  return withUnit(metres * 1000, 2, "unit.mm");
 }
 
 function energyText({ ke, thermal, keInitial, plasticWork, frictionWork, fractureEnergy }: RunStats): string {
