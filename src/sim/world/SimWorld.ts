@@ -47,8 +47,10 @@ import { FreeFragments } from "./pieces/freeFragments";
 import { markGrounded, markPieces, markStoneChunks } from "./pieces/grounding";
 import { RigidBodies } from "./pieces/rigidBodies";
 import { findVessels } from "./pieces/vessels";
+import type { BondCoreReason } from "./protocol";
+import type { FrameScalars, RunStats } from "./runReadings";
 import { RunRecord } from "./runRecord";
-import { buildRunStats, type FrameScalars, type RunStats, readScalars } from "./runStats";
+import { buildRunStats, readScalars } from "./runStats";
 import { type StepResult, stepWorld } from "./stepLoop";
 import { runSubstep } from "./substep";
 import type { BondPool } from "./threads/BondPool";
@@ -62,10 +64,6 @@ const SOFT_SOUND = 1600;
 
 /** Particles hold the index of their body in 16 bits. */
 const MOST_BODIES = 65536;
-
-/** Why the bonds of a scene run on the script kernels or in the compiled core. */
-export type BondCoreReason =
-  "on" | "off" | "engine" | "threads" | "unavailable" | "check" | "fault" | "memory" | "pending" | "next";
 
 export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** The loaded scene, its baked state and what the bake reported; all three or none. */

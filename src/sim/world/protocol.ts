@@ -6,8 +6,7 @@ import type { StateBuffer } from "../state/BufferArena";
 import type { BakeInfo } from "../state/bakeInfo";
 import type { StateSizes } from "../state/stateViews";
 import type { MaterialTuning } from "../state/tuning/tuning";
-import type { FrameScalars, RunStats } from "./runStats";
-import type { BondCoreReason } from "./SimWorld";
+import type { FrameScalars, RunStats } from "./runReadings";
 
 export interface LoadRequest {
   readonly type: "load";
@@ -124,6 +123,10 @@ export interface GasFrame {
   readonly sw: number;
   readonly sh: number;
 }
+
+/** Why the bonds of a scene run on the script kernels or in the compiled core. */
+export type BondCoreReason =
+  "on" | "off" | "engine" | "threads" | "unavailable" | "check" | "fault" | "memory" | "pending" | "next";
 
 /** Times are in seconds of the simulation or milliseconds of the wall clock; records are flat arrays. */
 export interface SimFrame {

@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { newContactStats } from "./kernels/contacts";
-import { buildRunStats, type FrameScalars } from "./runStats";
+import type { FrameScalars } from "./runReadings";
+import { buildRunStats } from "./runStats";
 import { makeTestState } from "./testState";
 
 const readings: FrameScalars = {

@@ -4,7 +4,7 @@ import { translate } from "../../../i18n/translate";
 import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH, withUnit } from "../../../library/units";
 import { FREEZING_POINT } from "../../../numbers";
 import type { SimFrame } from "../../../sim/world/protocol";
-import type { FrameScalars, RunStats } from "../../../sim/world/runStats";
+import type { FrameScalars, RunStats } from "../../../sim/world/runReadings";
 import { wholePieces } from "../../ui/wholePieces";
 import type { HudSlot, HudSlots } from "../session/session";
 import {

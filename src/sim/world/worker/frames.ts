@@ -5,7 +5,7 @@ import { MAX_NEUTRONS } from "../../state/codes";
 import { RECORD_BYTES } from "../../state/renderRecord";
 import type { SimState } from "../../state/SimState";
 import type { SimFrame, TickRequest } from "../protocol";
-import type { RunStats } from "../runStats";
+import type { RunStats } from "../runReadings";
 import type { SimWorld } from "../SimWorld";
 import type { StepResult } from "../stepLoop";
 import { GasCloud } from "./gasFrames";
