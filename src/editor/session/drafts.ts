@@ -1,5 +1,5 @@
 // The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
-import { get, promisifyRequest, set } from "idb-keyval";
+import { get, promisifyRequest } from "idb-keyval";
 import type { DesignKind } from "../../app/state/store";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
@@ -61,7 +61,13 @@ function sheetDesign(art: PixelArt): TargetDef {
 export async function saveDraft(kind: DesignKind, content: DraftContent, at: string): Promise<void> {
   const { __materials: materials = {} } = withMaterialMap(sheetDesign(content.art));
   const draft: EditorDraft = { ...content, materials, at };
-  await set(draftKey(kind), draft, openStore);
+  await openStore("readwrite", (store) => {
+    const stored = promisifyRequest(store.transaction);
+    store.put(draft, draftKey(kind));
+    // A page that is being left has no time to end the transaction by itself.
+    store.transaction.commit();
+    return stored;
+  });
 }
 
 /** Null when there is no draft that could be restored. */
