@@ -117,21 +117,32 @@ test("the wheel zooms at the pointer, a trackpad pinch by a limited step", async
   expect((await state()).camera.zoom).toBeCloseTo(2000);
 });
 
-test("two fingers zoom and move the view, and drag nothing", async () => {
-  await touchAt("touchStart", [SHOT]);
-  await touchAt("touchStart", [SHOT, [400, 350]]);
-  for (let x = 410; x <= 500; x += 10) await touchAt("touchMove", [SHOT, [x, 350]]);
+test.each([
+  ["a shot", SHOT],
+  ["its speed", LABEL],
+])("two fingers zoom and move the view, and do nothing to %s under the first", async (_, [x, y]) => {
+  await touchAt("touchStart", [[x, y]]);
+  await touchAt("touchStart", [
+    [x, y],
+    [x + 100, y],
+  ]);
+  for (let apart = 110; apart <= 200; apart += 10) {
+    await touchAt("touchMove", [
+      [x, y],
+      [x + apart, y],
+    ]);
+  }
   await touchAt("touchMove", [
-    [320, 370],
-    [520, 370],
+    [x + 20, y + 20],
+    [x + 220, y + 20],
   ]);
   await touchAt("touchEnd", []);
-  const { shots, camera } = await state();
-  expect(shots).toEqual(ITEMS.shots);
+  const { shots, speedEditor, camera } = await state();
+  expect([shots, speedEditor]).toEqual([ITEMS.shots, null]);
   expect(camera.zoom).toBeCloseTo(4000);
   // What lay under the first finger still does.
-  expect(camera.x + (320 - 500) / camera.zoom).toBeCloseTo(-0.1);
-  expect(camera.y - (370 - 350) / camera.zoom).toBeCloseTo(0);
+  expect(camera.x + (x + 20 - 500) / camera.zoom).toBeCloseTo((x - 500) / 2000);
+  expect(camera.y - (y + 20 - 350) / camera.zoom).toBeCloseTo(-(y - 350) / 2000);
 });
 
 test("a finger held still on the empty stage asks what to add there", async () => {

@@ -178,9 +178,11 @@ class PointerInput {
     const item: ItemRef = { kind: itemKind(hit), index: hit.index };
     if (hit.kind === "speed") {
       this.control = hit;
-      // The field that opens on release wants the pointer for itself.
-      this.forget(event.pointerId);
-      this.release(event.pointerId);
+      // The field that opens on release wants the pointer for itself. A finger may be the first of two that zoom.
+      if (event.pointerType !== "touch") {
+        this.forget(event.pointerId);
+        this.release(event.pointerId);
+      }
       session.set({ selection: item });
       return hit;
     }
