@@ -210,8 +210,12 @@ function NarrowHeader(props: HeaderProps) {
         <span aria-hidden>☰</span> <span>{label}</span>
       </button>
       <Search state={state} focused={false} />
-      {headerTool}
-      {onClose && <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />}
+      {onClose && (
+        <div className={styles.end}>
+          {headerTool}
+          <SymbolButton symbol="✕" title={t("library.close")} onClick={onClose} />
+        </div>
+      )}
       {open && <FilterDrawer {...props} onDone={() => setOpen(false)} />}
     </header>
   );
