@@ -84,12 +84,13 @@ export function pictureCanvas(
   width: number,
   height: number,
   paint: (image: ImageData) => void,
+  settings?: CanvasRenderingContext2DSettings,
 ): HTMLCanvasElement | null {
   if (typeof document === "undefined") return null;
   const canvas = document.createElement("canvas");
   canvas.width = width;
   canvas.height = height;
-  const context = canvas.getContext("2d");
+  const context = canvas.getContext("2d", settings);
   if (context === null) return null;
   const image = context.createImageData(width, height);
   paint(image);
@@ -97,7 +98,12 @@ export function pictureCanvas(
   return canvas;
 }
 
-/** The sheet as a PNG data address; the empty text where there is no page to draw on. */
+/** A picture as a PNG data address; the empty text where there is no page to draw on. */
+export function picturePngUrl(width: number, height: number, paint: (image: ImageData) => void): string {
+  // Fetching each back from the graphics card would hold up a list of many pictures.
+  return pictureCanvas(width, height, paint, { willReadFrequently: true })?.toDataURL("image/png") ?? "";
+}
+
 export function gridPngDataUrl(art: PixelArt): string {
-  return pictureCanvas(art.w, art.h, (image) => paintGrid(image, art))?.toDataURL("image/png") ?? "";
+  return picturePngUrl(art.w, art.h, (image) => paintGrid(image, art));
 }

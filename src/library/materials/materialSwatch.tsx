@@ -1,5 +1,5 @@
 // The look of a material as a small square: its colour under a texture of its own.
-import { bedrockTone, cellHash, pictureCanvas } from "../../content/sheetColours";
+import { bedrockTone, cellHash, picturePngUrl } from "../../content/sheetColours";
 import type { Material } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import styles from "./materialSwatch.module.css";
@@ -40,9 +40,7 @@ function materialSwatch(index: number): string {
   const known = finished.get(index);
   if (known !== undefined) return known;
   if (MATERIALS[index] === undefined) return "";
-  const texture = pictureCanvas(SWATCH_SIZE, SWATCH_SIZE, ({ data }) => paintSwatch(data, index));
-  if (texture === null) return "";
-  const url = texture.toDataURL("image/png");
+  const url = picturePngUrl(SWATCH_SIZE, SWATCH_SIZE, ({ data }) => paintSwatch(data, index));
   finished.set(index, url);
   return url;
 }
