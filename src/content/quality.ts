@@ -1,5 +1,4 @@
 // The quality presets: how many particles a scene gets.
-
 import { clamp } from "../numbers";
 import type { Composition } from "./sceneTypes";
 

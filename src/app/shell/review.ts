@@ -1,6 +1,5 @@
 // When the phone app may ask for a rating: of somebody who knows it well, after a run, while nothing is going on, and
 // three times at most.
-
 import { isRecord } from "../../isRecord";
 import { readStoredText, storeJson } from "../../keyValueStore";
 import { IS_ANDROID_APP, IS_IOS_APP } from "../device/platform";

@@ -1,5 +1,4 @@
 // Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
-
 import { isRecord } from "../../isRecord";
 import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 import { factoryValue, isPositiveNumber } from "../../sim/state/tuning/tunables";

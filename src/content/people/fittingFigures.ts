@@ -1,6 +1,5 @@
 // Figures that are never shown: seats, backrests and crew stations are fitted round them by the measures taken here.
 // Metres and radians. Measures are relative to the seat point of the figure, which faces −x.
-
 import { clamp } from "../../numbers";
 import { shapePolygon } from "../geometry";
 import type { Point, Shape, ShapeGeom } from "../sceneTypes";

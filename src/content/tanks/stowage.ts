@@ -1,5 +1,4 @@
 // The rounds of a tank in section, the racks that they lie in, and where each kind of tank keeps them.
-
 import { clamp } from "../../numbers";
 import { mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";

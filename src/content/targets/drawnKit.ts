@@ -1,6 +1,5 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
-
 import { clamp } from "../../numbers";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { degToRad, direction, rectPoints, rotatePoint } from "../geometry";

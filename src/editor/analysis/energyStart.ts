@@ -1,6 +1,5 @@
 // What a drawn circuit does the moment it is switched on: the nets with power, the wireless switches that it closes at
 // once, the loads that it feeds, and what else it could feed if switches closed.
-
 import { clamp } from "../../numbers";
 import { joinSets, rootOf } from "../../sim/state/disjointSets";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../sim/state/materials/electricKinds";

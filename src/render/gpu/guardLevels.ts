@@ -1,5 +1,4 @@
 // The ladder of variants of each guarded program, and how deaths of earlier processes move programs down it.
-
 import { isRecord } from "../../isRecord";
 import { clamp } from "../../numbers";
 

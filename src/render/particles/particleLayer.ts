@@ -1,5 +1,6 @@
 // Draws every particle of the frame, each an instance of one quad, straight from the worker's render records.
 
+import { SIM_DEFAULTS } from "../../content/geometry";
 import type { Box } from "../../content/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { RECORD_BYTES } from "../../sim/state/renderRecord";
@@ -112,7 +113,7 @@ export class ParticleRenderer {
   /** 0 as it looks, 1 temperature, 2 speed, 3 damage, 4 flat colour, 5 electric. */
   viewMode = 0;
   /** K */
-  ambient = 293.15;
+  ambient: number = SIM_DEFAULTS.ambientTemp;
   /** The speed at the end of the colour ramp, m/s. */
   speedScale = 500;
   /** Gain on all that glows. */

@@ -1,4 +1,5 @@
 // The simulation of one loaded scene. The substep, the events and the statistics are files of their own over its fields.
+import { SIM_DEFAULTS } from "../../content/geometry";
 import type { Box, Scene } from "../../content/sceneTypes";
 import { envKnob, envText } from "../../envKnob";
 import { Beams } from "../processes/beams/beams";
@@ -157,7 +158,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
   /** What the passes are told; the substep fills in what changes. */
   readonly bondParams: BondParams = {
-    ambient: 293.15,
+    ambient: SIM_DEFAULTS.ambientTemp,
     heatBoost: 1,
     heatBudget: 0,
     spall: BOND_SPALL,
@@ -174,7 +175,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     viscosity: 0.25,
   };
   readonly heatParams: HeatParams = {
-    ambient: 293.15,
+    ambient: SIM_DEFAULTS.ambientTemp,
     coolingGain: 1,
     gas: null,
     stillVapor: null,

@@ -1,5 +1,4 @@
 // A neighbourhood petrol station, cut from the street to the back.
-
 import { clamp } from "../../../numbers";
 import type { Point } from "../../sceneTypes";
 import {

@@ -1,4 +1,5 @@
 // Black holes: they pull all matter, swallow what comes near, and circle each other until they are one.
+import { SIM_DEFAULTS } from "../../../content/geometry";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { centroid } from "../electric/electricDevices";
@@ -107,7 +108,7 @@ export class BlackHoles {
   readonly stream = new RecordSample(STREAM_SIZE, STREAM_WIDTH);
   shield: Shield | null = null;
   /** K */
-  ambient = 293.15;
+  ambient: number = SIM_DEFAULTS.ambientTemp;
 
   /** Substeps with holes, and the time since the last pass, s. */
   private turn = 0;

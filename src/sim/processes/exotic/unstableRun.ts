@@ -1,4 +1,5 @@
 // What the kinds of unstable matter share while a scene runs.
+import { SIM_DEFAULTS } from "../../../content/geometry";
 import { SIM_EVENT } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { Shield } from "../types";
@@ -30,7 +31,7 @@ export class UnstableRun {
   turn = 0;
   now = 0;
   /** Temperature of the surroundings, K, diagonal of the scene and height of the ground, m. */
-  ambient = 293.15;
+  ambient: number = SIM_DEFAULTS.ambientTemp;
   diag = 0;
   ground: number | null = null;
   /** Particles that flash in the next frame: position and kind. */

@@ -1,5 +1,6 @@
 // Fire and detonation, particle by particle: what sets matter off, how the front runs through it, and where its energy
 // goes.
+import { SIM_DEFAULTS } from "../../../content/geometry";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
@@ -35,7 +36,11 @@ export interface ReactionParams {
   yieldScale: number;
 }
 
-export const REACTION_DEFAULTS: Readonly<ReactionParams> = { ambient: 293.15, blastFraction: 0.9, yieldScale: 1 };
+export const REACTION_DEFAULTS: Readonly<ReactionParams> = {
+  ambient: SIM_DEFAULTS.ambientTemp,
+  blastFraction: 0.9,
+  yieldScale: 1,
+};
 
 /** What has burned and detonated since the run start; energies in J. */
 export interface ReactionStats {

@@ -1,4 +1,5 @@
 // How hot gas spreads, cools and pushes.
+import { SIM_DEFAULTS } from "../../../content/geometry";
 
 export interface GasParams {
   /** K */
@@ -27,7 +28,7 @@ export interface GasParams {
 }
 
 export const GAS_DEFAULTS: Readonly<GasParams> = {
-  ambient: 293.15,
+  ambient: SIM_DEFAULTS.ambientTemp,
   decayTime: 0.02,
   ventTime: 4e-4,
   ventPressure: 5e7,

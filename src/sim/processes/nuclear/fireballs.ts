@@ -1,5 +1,6 @@
 // Nuclear fireballs: each grows, pushes once what its shock reaches, and burns the surfaces in its sight.
 
+import { SIM_DEFAULTS } from "../../../content/geometry";
 import type { Box } from "../../../content/sceneTypes";
 import { smoothstep } from "../../../numbers";
 import { PARTICLE_FLAGS } from "../../state/codes";
@@ -79,7 +80,7 @@ export class Fireballs {
   /** Kinetic energy given to matter, J. */
   work = 0;
   /** K */
-  ambient = 293.15;
+  ambient: number = SIM_DEFAULTS.ambientTemp;
   shield: Shield | null = null;
   /** Multiples of the push and of the heat. */
   shockGain = 1;

@@ -1,5 +1,6 @@
 // Glowing plumes of the matter that boils away: a few balls of vapour that push the air outwards, cool and fade. They are
 // only shown: nothing in the run feels them.
+import { SIM_DEFAULTS } from "../../../content/geometry";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { airEnergy, hotGlowShare, ionisationEnergy, ionisationLevel, plumeGlow } from "./vapour";
@@ -68,7 +69,7 @@ const GLOW = MATERIALS.map(plumeGlow);
 
 export class Plumes {
   /** K */
-  ambient = 293.15;
+  ambient: number = SIM_DEFAULTS.ambientTemp;
 
   private plumes: Plume[] = [];
   /** Plumes made since the run start. */

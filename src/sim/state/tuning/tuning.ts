@@ -1,5 +1,4 @@
 // The user's changes to material properties: what makes a map of them safe to use, and what they do to a material.
-
 import { isRecord } from "../../../isRecord";
 import { clamp } from "../../../numbers";
 import { isSolid, type Material } from "../materials/material";
