@@ -5,6 +5,7 @@ import type { RecorderHandle } from "../../recording/useRecorder";
 import { useAppStore } from "../../state/store";
 import { classNames } from "../../ui/classNames";
 import controls from "../../ui/controls.module.css";
+import { SymbolButton } from "../../ui/SymbolButton";
 import { wholePieces } from "../../ui/wholePieces";
 import type { PlayerSession } from "../session/session";
 import styles from "./FloatingControls.module.css";
@@ -45,7 +46,7 @@ export function SmoothNote({ recorder }: RecorderProps) {
   if (!recorder.smooth) return null;
   const videoTime = t("recorder.videoTime", { time: formatClock(recorder.videoSeconds) });
   return (
-    <p role="status" className={classNames(styles.smoothNote, controls.numeric)}>
+    <p role="status" className={classNames(controls.note, controls.numeric, styles.smoothNote)}>
       {wholePieces(`${t("recorder.smoothNote")} · ${videoTime}`)}
     </p>
   );
@@ -53,10 +54,9 @@ export function SmoothNote({ recorder }: RecorderProps) {
 
 export function RecorderStatus({ recorder }: RecorderProps) {
   const t = useTranslate();
-  const place = classNames(styles.status, useCompactLayout() && styles.underHeader);
+  const place = classNames(controls.floating, styles.status, useCompactLayout() && styles.underHeader);
   const { status, shareAgain, dismiss } = recorder;
   if (status === null) return null;
-  const close = t("recorder.dismiss");
   return (
     <div role="status" className={place}>
       {shareAgain ? (
@@ -64,15 +64,7 @@ export function RecorderStatus({ recorder }: RecorderProps) {
           <button type="button" className={controls.quiet} onClick={shareAgain}>
             {status}
           </button>
-          <button
-            type="button"
-            className={classNames(controls.quiet, controls.square)}
-            title={close}
-            aria-label={close}
-            onClick={dismiss}
-          >
-            ×
-          </button>
+          <SymbolButton symbol="×" title={t("recorder.dismiss")} onClick={dismiss} />
         </>
       ) : (
         status
