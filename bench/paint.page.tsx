@@ -75,7 +75,8 @@ class Stage {
 
   /** ms */
   send(type: string, x: number, y: number): number {
-    const event = new PointerEvent(type, { pointerId: 1, clientX: x, clientY: y, bubbles: true });
+    const buttons = type === "pointerup" ? 0 : 1;
+    const event = new PointerEvent(type, { pointerId: 1, buttons, clientX: x, clientY: y, bubbles: true });
     const start = performance.now();
     this.canvas.dispatchEvent(event);
     return performance.now() - start;
