@@ -375,7 +375,8 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   restart(): void {
     const { state, info } = this;
     if (!state || !info) return;
-    new Uint8Array(state.buffer).set(this.snapshot);
+    // What the compiled core keeps in front of the state isn't of the run: it has the addresses of the bond threads' pool.
+    new Uint8Array(state.buffer, state.base).set(this.snapshot.subarray(state.base));
     state.setScalars(this.snapScalars);
     this.time.reset(info.h);
     markGrounded(state);

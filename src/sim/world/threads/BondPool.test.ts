@@ -116,6 +116,18 @@ test.each([
   expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
 });
 
+test("a restarted run is still shared between threads that work in the compiled core", async () => {
+  const alone = await load(metal, 1, false);
+  const shared = await load(metal, THREADS, true);
+  for (const world of [alone, shared]) {
+    world.substep();
+    world.restart();
+    for (let substep = 0; substep < 40; substep++) world.substep();
+  }
+  expect(shared.bondPool?.wasmThreads).toBe(THREADS);
+  expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
+});
+
 test("the threads beside the first have done a part of that work", () => {
   expect(helped).toBeGreaterThan(0);
 });
