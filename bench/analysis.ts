@@ -33,6 +33,13 @@ const wired =
     return (col + row - 1) % (2 * step) === 0 ? one : other;
   };
 
+/** A thousand of each on a block of batteries as large as is checked. */
+const lampsOnBatteries: Pattern = (col, row) => {
+  if (col >= 600 || row >= 600) return "";
+  if (col % 13 !== 0 || row % 13 !== 0) return "battery";
+  return (col + row) % 2 === 0 ? "lamp" : "photocell";
+};
+
 const DRAWINGS: readonly (readonly [name: string, pattern: Pattern])[] = [
   ["wire and battery, chequered", chequered("wire_red", "battery")],
   ["wire and lamps, chequered", chequered("wire_red", "lamp")],
@@ -42,6 +49,7 @@ const DRAWINGS: readonly (readonly [name: string, pattern: Pattern])[] = [
   ["a circuit in steel", withCircuit("steel_mild")],
   ["a circuit in as much steel as is checked", withCircuit("steel_mild", 630)],
   ["lamps and photocells", wired("lamp", "photocell", 33)],
+  ["lamps and photocells on batteries", lampsOnBatteries],
   ["transmitters and receivers", wired("radio_tx", "radio_rx", 33)],
   ["generators and magnets", wired("hv_generator", "electromagnet", 33)],
   ["generators in plastic", (col, row) => (col % 33 === 0 && row % 33 < 30 ? "hv_generator" : "pvc")],
