@@ -1,6 +1,6 @@
 // Catalogue texts in the current language. Records carry their English texts; what a language lacks shows in English.
 // A user's own design is in no table, so its own texts show in every language.
-import { MATERIAL_INFO_EN } from "./articlesEn";
+import { MATERIAL_INFO_EN } from "./content/en/articles";
 import { CONTENT_ES } from "./content/es";
 import { CONTENT_PT } from "./content/pt";
 import { CONTENT_RU } from "./content/ru";

@@ -5,10 +5,10 @@ import { EXPERIMENTS } from "../../content/experiments";
 import { PROJECTILES } from "../../content/projectiles/catalogue";
 import { TARGETS } from "../../content/targets/catalogue";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { MATERIAL_INFO_EN } from "../articlesEn";
 import { currentContent } from "../contentTexts";
 import { type LanguageId, setLanguage } from "../language";
 import type { ContentTranslation } from "../tables";
+import { MATERIAL_INFO_EN } from "./en/articles";
 
 /** Texts by their path, such as "materials.mica.name" or "materialInfo.mica.points.0". */
 type Texts = ReadonlyMap<string, string>;

@@ -1,6 +1,7 @@
 // The names and descriptions of the materials in Spanish.
-import type { MaterialId } from "../../articlesEn";
+
 import type { ContentTranslation } from "../../tables";
+import type { MaterialId } from "../en/articles";
 
 export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>> = {
   // Metals

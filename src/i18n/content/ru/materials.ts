@@ -1,6 +1,7 @@
 // The names and descriptions of the materials in Russian.
-import type { MaterialId } from "../../articlesEn";
+
 import type { ContentTranslation } from "../../tables";
+import type { MaterialId } from "../en/articles";
 
 export const MATERIAL_TEXTS_RU: Readonly<Record<MaterialId, ContentTranslation>> = {
   // Metals

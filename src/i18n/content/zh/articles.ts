@@ -1,6 +1,7 @@
 // The articles of the materials in Chinese, point by point like the English ones.
-import type { MaterialId } from "../../articlesEn";
+
 import type { MaterialInfo } from "../../tables";
+import type { MaterialId } from "../en/articles";
 
 // What several materials share is said in one wording.
 const INSULATES = "不导电。";

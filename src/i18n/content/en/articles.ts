@@ -1,6 +1,6 @@
 // The English article of each material, by its id. Every other language renders it sentence by sentence, so a change
 // here is a change in five tables.
-import type { MaterialInfo } from "./tables";
+import type { MaterialInfo } from "../../tables";
 
 // What several materials share is said in one wording.
 const INSULATES = "Does not conduct electricity.";

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../sim/state/materials/electricKinds";
-import type { Material } from "../sim/state/materials/material";
-import { MATERIALS } from "../sim/state/materials/materials";
-import { MATERIAL_INFO_EN } from "./articlesEn";
-import type { MaterialInfo } from "./tables";
+import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../../../sim/state/materials/electricKinds";
+import type { Material } from "../../../sim/state/materials/material";
+import { MATERIALS } from "../../../sim/state/materials/materials";
+import type { MaterialInfo } from "../../tables";
+import { MATERIAL_INFO_EN } from "./articles";
 
 /** How many points an article has where it isn't three. The other languages render them one for one. */
 const POINTS: Readonly<Record<number, string>> = {
