@@ -11,7 +11,7 @@ import {
   drawnRect,
   offsetPolyline,
   path,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import {
   bathtubShapes,
   bedShapes,

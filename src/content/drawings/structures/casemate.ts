@@ -1,13 +1,5 @@
 // A coastal gun bunker of 1943, cut down the middle.
-import {
-  arcPoints,
-  type DrawnShape,
-  drawnCapsule,
-  drawnCircle,
-  drawnPolygon,
-  drawnRect,
-  path,
-} from "../../targets/drawnKit";
+import { arcPoints, type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, path } from "../drawnKit";
 import { FURNITURE_BOARD as BOARD, type DrawnStructure, hollowBox, placesEvery, rebarBar } from "./record";
 
 const CASEMATE_MATERIALS = {

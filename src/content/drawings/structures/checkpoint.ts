@@ -10,7 +10,7 @@ import {
   drawnPolyline,
   drawnRect,
   path,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { type DrawnStructure, hollowBox, placesEvery, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. */

@@ -11,7 +11,7 @@ import {
   mirrorDrawn,
   path,
   translateDrawn,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { FURNITURE_BOARD as BOARD, drawnTrapezoid, hollowBox, uprightPair } from "./record";
 
 /** Mirrored about the middle of x0 and x1, if the flag says so. */

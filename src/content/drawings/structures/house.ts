@@ -1,5 +1,5 @@
 // A one-storey brick house, cut from front to back. y = 0 is the bottom of the sub-floor.
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, path } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, path } from "../drawnKit";
 import {
   bedShapes,
   bookshelfShapes,

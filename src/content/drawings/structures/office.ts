@@ -1,13 +1,5 @@
 // A six-storey office building of steel and glass, cut through its lift core. The underside of its raft is y = 0.
-import {
-  type DrawnShape,
-  drawnCapsule,
-  drawnCircle,
-  drawnPolygon,
-  drawnPolyline,
-  drawnRect,
-  path,
-} from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnPolyline, drawnRect, path } from "../drawnKit";
 import { GLAZING, OFFICE_LAYOUT } from "./officeLayout";
 import {
   boardroomShapes,

@@ -1,13 +1,5 @@
 // Office furniture that stands on several floors: a piece has its left end at x on the floor.
-import {
-  type DrawnShape,
-  drawnEllipse,
-  drawnPolygon,
-  drawnRect,
-  mirrorDrawn,
-  path,
-  translateDrawn,
-} from "../../targets/drawnKit";
+import { type DrawnShape, drawnEllipse, drawnPolygon, drawnRect, mirrorDrawn, path, translateDrawn } from "../drawnKit";
 import { OFFICE_LAYOUT } from "./officeLayout";
 import { placesEvery, uprightPair } from "./record";
 

@@ -1,5 +1,5 @@
 // What stands on the six floors of the office building.
-import { type DrawnShape, drawnCapsule, drawnRect, translateDrawn } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnRect, translateDrawn } from "../drawnKit";
 import {
   filingCabinetShapes,
   officeStoolShapes,

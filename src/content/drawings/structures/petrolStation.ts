@@ -12,7 +12,7 @@ import {
   drawnRect,
   path,
   polarPoint,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { FURNITURE_BOARD as BOARD, type DrawnStructure, steelBar, uprightPair } from "./record";
 import { STATION_LAYOUT } from "./stationLayout";
 import { stationShopShapes } from "./stationShop";

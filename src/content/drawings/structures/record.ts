@@ -1,4 +1,6 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
+
+import type { TargetDef } from "../../targets/model";
 import {
   type DrawnSection,
   type DrawnShape,
@@ -7,8 +9,7 @@ import {
   drawnRect,
   drawnSectionTarget,
   path,
-} from "../../targets/drawnKit";
-import type { TargetDef } from "../../targets/model";
+} from "../drawnKit";
 
 export type DrawnStructure = DrawnSection;
 

@@ -1,5 +1,5 @@
 // A jeweller's floor safe, cut down the middle; its door faces the shots.
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, path } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, path } from "../drawnKit";
 import { type DrawnStructure, drawnTrapezoid, hollowBox } from "./record";
 
 /** The lines of the section, m. The feet stand on y = 0. */

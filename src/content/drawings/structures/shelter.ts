@@ -14,7 +14,7 @@ import {
   mirrorDrawn,
   path,
   translateDrawn,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { type DrawnStructure, drawnTrapezoid, hollowBox, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. */

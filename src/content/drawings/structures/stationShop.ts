@@ -1,5 +1,5 @@
 // The shop of the petrol station, from its front to the stockroom, and what stands on its roof.
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnRect } from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnRect } from "../drawnKit";
 import { FURNITURE_BOARD as BOARD, hollowBox, rebarBar, uprightPair } from "./record";
 import { STATION_LAYOUT } from "./stationLayout";
 

@@ -4,10 +4,10 @@ import { polygonOf } from "../../geometry";
 import { defaultShot } from "../../placement";
 import { allProjectiles } from "../../projectiles/registry";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
-import type { DrawnShape } from "../../targets/drawnKit";
 import { targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
 import { getTarget } from "../../targets/registry";
 import { largestPiece, materialAt, probeSection } from "../../testSection";
+import type { DrawnShape } from "../drawnKit";
 import { BUILDING_3STOREY } from "./building";
 import {
   bedShapes,

@@ -1,14 +1,6 @@
 // An outdoor power substation, cut along its incoming line.
 import type { Point } from "../../sceneTypes";
-import {
-  type DrawnShape,
-  drawnCapsule,
-  drawnCircle,
-  drawnEllipse,
-  drawnPolyline,
-  drawnRect,
-  path,
-} from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnPolyline, drawnRect, path } from "../drawnKit";
 import { type DrawnStructure, hollowBox, rebarBar, steelBar, uprightPair } from "./record";
 import { controlHouseShapes, controlWiringShapes } from "./substationHouse";
 import { porcelainInsulatorShapes, SUBSTATION_LAYOUT } from "./substationLayout";

@@ -1,14 +1,6 @@
 // The control house of the power substation, and the lighting circuit that its batteries feed.
 import type { Point } from "../../sceneTypes";
-import {
-  type DrawnShape,
-  drawnCapsule,
-  drawnCircle,
-  drawnPolygon,
-  drawnPolyline,
-  drawnRect,
-  path,
-} from "../../targets/drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnPolyline, drawnRect, path } from "../drawnKit";
 import { rebarBar, steelBar, uprightPair } from "./record";
 import { SUBSTATION_LAYOUT } from "./substationLayout";
 

@@ -1,5 +1,5 @@
 // Where the parts of the power substation stand, and what several of them are drawn with.
-import { type DrawnShape, drawnEllipse, drawnRect } from "../../targets/drawnKit";
+import { type DrawnShape, drawnEllipse, drawnRect } from "../drawnKit";
 import { placesEvery } from "./record";
 
 /** The lines of the section, m. */

@@ -1,12 +1,5 @@
 // The transformer of the power substation, in the basin that would catch its oil.
-import {
-  arcPoints,
-  type DrawnShape,
-  drawnCapsule,
-  drawnCircle,
-  drawnPolyline,
-  drawnRect,
-} from "../../targets/drawnKit";
+import { arcPoints, type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect } from "../drawnKit";
 import { hollowBox, steelBar, uprightPair } from "./record";
 import { porcelainInsulatorShapes, SUBSTATION_LAYOUT } from "./substationLayout";
 

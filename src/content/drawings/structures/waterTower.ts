@@ -11,7 +11,7 @@ import {
   drawnRect,
   offsetPolyline,
   path,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { type DrawnStructure, placesEvery, steelBar, uprightPair } from "./record";
 
 /** The lines of the section, m. The tower stands on x = 0. */

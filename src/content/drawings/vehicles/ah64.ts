@@ -16,8 +16,8 @@ import {
   path,
   rotateDrawn,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { seatBack } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { seatBack } from "../fittedSeats";
 import { backPlate, rotorBlade, seatOnLegs, tailRotor } from "./helicopterParts";
 import { heightAt, panelMaker, rectFrame } from "./parts";
 

@@ -18,8 +18,8 @@ import {
   path,
   placeDrawn,
   polarPoint,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, SIX_MM_PANELS } from "./parts";
 
 const PANEL = 0.006;

@@ -8,7 +8,7 @@ import {
   drawnCircle,
   drawnRect,
   drawnShape,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { crawlerTrack, dozerBlade, dozerChassis, dozerPanel, suspensionSeat } from "./dozerParts";
 
 const CAB_FLOOR = 2.36;

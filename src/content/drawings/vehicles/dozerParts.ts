@@ -14,8 +14,8 @@ import {
   path,
   polarPoint,
   translateDrawn,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { crossedRods, panelMaker, type StraightSix, straightSix } from "./parts";
 
 export const { panel: dozerPanel } = panelMaker(0.025, "steel_mild");

@@ -12,8 +12,8 @@ import {
   drawnShape,
   path,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedSeatCushion, seatBack } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedSeatCushion, seatBack } from "../fittedSeats";
 import { panelMaker, rod } from "./parts";
 
 const { panel: skin, curvedPanel: curvedSkin } = panelMaker(0.018, "al_7075");

@@ -10,8 +10,8 @@ import {
   drawnShape,
   path,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.016, "steel_mild");

@@ -15,8 +15,8 @@ import {
   drawnShape,
   path,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedSeatCushion, seatBack } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedSeatCushion, seatBack } from "../fittedSeats";
 import { panelMaker, rod } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.012, "fiberglass");

@@ -9,8 +9,8 @@ import {
   drawnPolyline,
   drawnRotatedRect,
   polarPoint,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion, type SeatBack } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion, type SeatBack } from "../fittedSeats";
 
 interface BladeMake {
   readonly stations: number;

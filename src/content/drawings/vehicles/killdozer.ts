@@ -11,7 +11,7 @@ import {
   drawnPolygon,
   drawnRect,
   path,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 import { crawlerTrack, dozerBlade, dozerChassis, suspensionSeat } from "./dozerParts";
 import { rod } from "./parts";
 

@@ -15,8 +15,8 @@ import {
   path,
   polarPoint,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rod } from "./parts";
 
 const SKIN = 0.01;

@@ -1,6 +1,7 @@
 // The drawn vehicles, in catalogue order: small cars first, then trucks and machines, then aircraft.
-import { drawnVehicleTarget } from "../../targets/drawnKit";
+
 import type { TargetDef } from "../../targets/model";
+import { drawnVehicleTarget } from "../drawnKit";
 import { HELI_AH64D } from "./ah64";
 import { CAR_CLASSIC_COMPACT } from "./classicCompact";
 import { CRAWLER_DOZER } from "./dozer";

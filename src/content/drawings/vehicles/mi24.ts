@@ -14,8 +14,8 @@ import {
   path,
   translateDrawn,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { seatBack } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { seatBack } from "../fittedSeats";
 import { backPlate, rotorBlade, seatOnLegs, tailRotor } from "./helicopterParts";
 import { heightAt, panelMaker, rectFrame } from "./parts";
 

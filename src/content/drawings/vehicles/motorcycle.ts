@@ -19,8 +19,8 @@ import {
   polarPoint,
   rotateDrawn,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, tankFilling } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.006, "polycarbonate");

@@ -14,7 +14,7 @@ import {
   path,
   polarPoint,
   translateDrawn,
-} from "../../targets/drawnKit";
+} from "../drawnKit";
 
 /** Ends the descriptions of three cars. */
 export const SIX_MM_PANELS =

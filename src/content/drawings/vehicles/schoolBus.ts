@@ -13,8 +13,8 @@ import {
   drawnShape,
   path,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { crossedRods, largeSteeringWheel, panelMaker, rectFrame, rod, type StraightSix, straightSix } from "./parts";
 
 const PANEL = 0.02;

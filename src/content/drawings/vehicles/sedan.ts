@@ -15,8 +15,8 @@ import {
   path,
   steeringWheelShapes,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, SIX_MM_PANELS } from "./parts";
 
 const PANEL = 0.006;

@@ -12,8 +12,8 @@ import {
   drawnShape,
   path,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix, tankFilling } from "./parts";
 
 const PANEL = 0.016;

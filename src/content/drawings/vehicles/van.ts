@@ -16,8 +16,8 @@ import {
   path,
   steeringWheelShapes,
   wheelShapes,
-} from "../../targets/drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../../targets/fittedSeats";
+} from "../drawnKit";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.008;

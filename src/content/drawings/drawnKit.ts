@@ -6,7 +6,7 @@ import { degToRad, direction, rectPoints, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import type { Point, Shape } from "../sceneTypes";
-import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "./model";
+import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "../targets/model";
 
 export interface DrawnShape {
   /** x0, y0, x1, y1, … */
