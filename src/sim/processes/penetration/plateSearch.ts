@@ -3,8 +3,8 @@ import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { bondedAt, isHeld } from "../bonded";
 import { ParticleMarks } from "../particleMarks";
+import { bondedAt, isHeld } from "./bonded";
 
 const { ALIVE } = PARTICLE_FLAGS;
 

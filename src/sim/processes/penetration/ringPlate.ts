@@ -3,8 +3,8 @@
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { bondedAt, isHeld } from "../bonded";
 import type { ParticleMarks } from "../particleMarks";
+import { bondedAt, isHeld } from "./bonded";
 import { elasticOffset, flowAcceleration, shearStiffness, springMove } from "./plasticSpring";
 import { type FireLine, type FirstPlaces, inWindow, type MetalPatch, type PlateSearch } from "./plateSearch";
 

@@ -4,7 +4,7 @@ import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import { isSolid, soundSpeed } from "../../state/materials/material";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { bondedAt } from "../bonded";
+import { bondedAt } from "./bonded";
 
 const { ALIVE, LIQUID, GRANULAR, BURNING, REACTING, PINNED, HIDDEN } = PARTICLE_FLAGS;
 

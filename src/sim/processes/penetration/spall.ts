@@ -2,7 +2,7 @@
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { hasPlateBehind, outsideSpallClear, SPALL_AMOUNT, SPALL_TEMP, spallSpeedFor } from "../../state/spallRules";
-import { bondedAt } from "../bonded";
+import { bondedAt } from "./bonded";
 
 /** Least cosine between the way out of the plate and the shot's way: only the back of a plate spalls. */
 const FACING = 0.3;

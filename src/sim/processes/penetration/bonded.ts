@@ -1,6 +1,6 @@
 // What holds a particle: the other ends of its intact bonds.
-import { PARTICLE_FLAGS } from "../state/codes";
-import type { SimState } from "../state/SimState";
+import { PARTICLE_FLAGS } from "../../state/codes";
+import type { SimState } from "../../state/SimState";
 
 /** The particle at the other end of the bond in a slot of `nbrBond`, −1 when there is none or it is broken. */
 export function bondedAt({ nbrBond, bState, bI, bJ }: SimState, particle: number, slot: number): number {
