@@ -298,6 +298,24 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "it can also be set down while a shot flies by",
+    withJars(
+      blocks(
+        0.002,
+        [
+          { material: "steel_mild", box: [-0.03, -0.03, 0.03, -0.017], anchored: true },
+          shot("steel_mild", [0.1, 0.1, 0.12, 0.12], 20),
+        ],
+        { gravity: 9.81 },
+      ),
+      [{ x: 0, vy: -0.2 }],
+    ),
+    (run) => {
+      run.go(0.02);
+      expect(run.of(2).filter((i) => run.state.damage[i] > 0)).toHaveLength(0);
+    },
+  ],
+  [
     "foam and rubber come back from steel slower than they came",
     blocks(0.001, [
       { material: "steel_hha", box: [0, -0.03, 0.04, 0.03], anchored: true },

@@ -21,10 +21,10 @@ export const SPALL_BASE = 1.2;
 /** How much more tension brittle bonds stand while the force isn't resolved. */
 export const BRITTLE_TENSION_GAIN = 3;
 /**
- * Below this confidence, all brittle bonds stand as much more as the passes lag: in the long steps of slow matter a soft
- * touch strains them like a blow, and glass would shatter under its own weight.
+ * Below this confidence, brittle bonds stand as much more as the passes lag: in the long steps of slow matter a soft touch
+ * strains them like a blow, and glass would shatter under its own weight.
  */
-const SLOW_CONF = 0.05;
+const SLOW_CONF = 0.25;
 /** Compression banks at most this share of the ductility for a later pull. */
 export const COMPRESSION_BANK = 0.5;
 /** Blend of applied and yield force in the heat of compressive flow. */
@@ -160,20 +160,25 @@ function damageGrowth(state: SimState, b: number, opening: number, params: BondP
 export function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
   const limit = state.bmFt[material];
   if (state.bmBrittle[material] === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
-  if (allowsForLag(state, material, forceConf)) return limit / Math.max(forceConf, LEAST_CONF);
-  return limit * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
+  const strength = limit / loadShare(state, material, forceConf);
+  return alwaysLags(state, material) ? strength : strength * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
 }
 
 /** The pressure, N, beyond which they do. */
 export function compressiveLimit(state: SimState, material: number, { forceConf }: BondParams): number {
-  const limit = state.bmFc[material];
   if (state.bmBrittle[material] === 0) return Number.POSITIVE_INFINITY;
-  return allowsForLag(state, material, forceConf) ? limit / Math.max(forceConf, LEAST_CONF) : limit;
+  return state.bmFc[material] / loadShare(state, material, forceConf);
 }
 
-/** The limits of a brittle material grow with the lag: those of metals and of what opens slowly always do. */
-function allowsForLag({ bmBrittle, bmDc }: SimState, material: number, forceConf: number): boolean {
-  return bmBrittle[material] === 2 || bmDc[material] > 0 || forceConf < SLOW_CONF;
+/** The share of a brittle bond's force that is load; the rest is the lag of the passes. */
+function loadShare(state: SimState, material: number, forceConf: number): number {
+  const conf = Math.max(forceConf, LEAST_CONF);
+  return alwaysLags(state, material) ? conf : Math.min(conf / SLOW_CONF, 1);
+}
+
+/** Brittle metals, and what opens slowly, allow for any lag. */
+function alwaysLags({ bmBrittle, bmDc }: SimState, material: number): boolean {
+  return bmBrittle[material] === 2 || bmDc[material] > 0;
 }
 
 function overload(ratio: number): number {

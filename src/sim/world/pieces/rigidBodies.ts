@@ -70,6 +70,8 @@ export class RigidBodies {
   sceneOk = false;
   /** Bodies that are rigid now. */
   rigidCount = 0;
+  /** Their kinetic energy in the last substep, J. */
+  ke = 0;
   /** One for each body of the scene. */
   private bodies: readonly RigidBody[] = [];
   private readonly spinHold = new SpinHold();
@@ -79,6 +81,7 @@ export class RigidBodies {
   setup(state: SimState, bakeBodies: readonly BakedBody[], hasJets: boolean): void {
     const { matId, matSpontaneous, n, numChunks, chunkBody } = state;
     this.rigidCount = 0;
+    this.ke = 0;
     this.bodies = bakeBodies.map((baked) => new RigidBody(baked));
     const spinning = this.bodies.filter((body) => body.spun);
     this.spinHold.setup(
@@ -189,7 +192,9 @@ export class RigidBodies {
 
   /** Adds the bodies that moved to what the velocity pass saw. */
   report(state: SimState, report: VelocityReport): void {
+    this.ke = 0;
     if (this.rigidCount === 0) return;
+    const solved = report.ke;
     const { chunkStart, chunkMaxV2, speedHist } = state;
     for (const body of this.bodies) {
       if (!body.moved) continue;
@@ -206,6 +211,7 @@ export class RigidBodies {
       chunkMaxV2.fill(v2, c0, c1);
       if (v2 > STILL2) speedHist[speedBin(v2)] += body.mass;
     }
+    this.ke = report.ke - solved;
   }
 
   /** Lets bodies become rigid and hands others back. `vMax` is the largest speed that the solver saw. */
