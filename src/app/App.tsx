@@ -1,5 +1,5 @@
 // The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
-import { type ComponentType, lazy, Suspense, useEffect, useState } from "react";
+import { Component, lazy, type ReactNode, Suspense, useEffect, useState } from "react";
 import { useTranslate } from "../i18n/hooks";
 import { loadLibrary } from "../library/designs/userLibrary";
 import { pageParameter } from "../platformProbes";
@@ -18,18 +18,6 @@ import { type DesignKind, editorTab, useAppStore } from "./state/store";
 import { classNames } from "./ui/classNames";
 import controls from "./ui/controls.module.css";
 
-/** Offline, or once a new version has replaced the files, a screen may be out of reach: the others go on without it. */
-function lazyScreen<Props>(load: () => Promise<ComponentType<Props>>) {
-  return lazy<ComponentType<Props>>(async () => {
-    try {
-      return { default: await load() };
-    } catch (error) {
-      console.error("Tarvex: a screen could not be loaded.", error);
-      return { default: MissingScreen };
-    }
-  });
-}
-
 function MissingScreen() {
   const t = useTranslate();
   return (
@@ -39,13 +27,31 @@ function MissingScreen() {
   );
 }
 
-const LibraryScreen = lazyScreen(async () => (await import("../library/LibraryScreen")).LibraryScreen);
+/**
+ * Offline, or once a new version has replaced the files, a screen may be out of reach; another one may fail on damaged
+ * data. The others go on without it.
+ */
+class ScreenGuard extends Component<{ readonly children: ReactNode }> {
+  override readonly state = { failed: false };
 
-const PaintEditor = lazyScreen(async () => (await import("../editor/PaintEditor")).PaintEditor);
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override render() {
+    return this.state.failed ? <MissingScreen /> : <Suspense>{this.props.children}</Suspense>;
+  }
+}
+
+const LibraryScreen = lazy(async () => ({ default: (await import("../library/LibraryScreen")).LibraryScreen }));
+
+const PaintEditor = lazy(async () => ({ default: (await import("../editor/PaintEditor")).PaintEditor }));
 
 /** For whoever tunes the sound, and asks for it in the address. */
 const SoundLabScreen =
-  pageParameter("som") === "1" ? lazyScreen(async () => (await import("../audio/lab/SoundLab")).SoundLab) : null;
+  pageParameter("som") === "1"
+    ? lazy(async () => ({ default: (await import("../audio/lab/SoundLab")).SoundLab }))
+    : null;
 
 /** Whether the user's designs are in the registries; also when they could not be read. */
 function useLibraryReady(): boolean {
@@ -76,9 +82,9 @@ function EditorScreen({ kind }: { readonly kind: DesignKind }) {
   if (!visited) return null;
   return (
     <div className={styles.screen} hidden={!active}>
-      <Suspense>
+      <ScreenGuard>
         <PaintEditor kind={kind} active={active} />
-      </Suspense>
+      </ScreenGuard>
     </div>
   );
 }
@@ -119,7 +125,9 @@ export function App() {
         <main className={styles.main}>
           {libraryReady ? (
             <div className={styles.screen} hidden={tab !== "player"}>
-              <PlayerScreen />
+              <ScreenGuard>
+                <PlayerScreen />
+              </ScreenGuard>
             </div>
           ) : (
             <p className={styles.loading}>{t("app.loadingLibrary")}</p>
@@ -128,9 +136,9 @@ export function App() {
           {libraryReady && <EditorScreen kind="target" />}
           {libraryReady && tab === "library" && (
             <div className={classNames(styles.screen, compact && styles.underHeader)}>
-              <Suspense>
+              <ScreenGuard>
                 <LibraryScreen />
-              </Suspense>
+              </ScreenGuard>
             </div>
           )}
         </main>
@@ -142,15 +150,19 @@ export function App() {
         </>
       )}
       {screen === "menu" && <MainMenu />}
-      {settingsOpen && screen !== "splash" && <SettingsDialog />}
+      {settingsOpen && screen !== "splash" && (
+        <ScreenGuard>
+          <SettingsDialog />
+        </ScreenGuard>
+      )}
       {screen === "splash" && (
         <SplashScreen ready={libraryReady} onDone={() => setScreen(IS_DESKTOP_MODE ? "menu" : "game")} />
       )}
       {/* Not before the player: the page's gestures unlock the sound for whoever asks first, and the lab may be closed. */}
       {SoundLabScreen && libraryReady && screen !== "splash" && (
-        <Suspense>
+        <ScreenGuard>
           <SoundLabScreen settings={useAppStore.getState().settings} />
-        </Suspense>
+        </ScreenGuard>
       )}
     </>
   );

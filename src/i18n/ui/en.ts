@@ -13,7 +13,8 @@ export const UI_STRINGS_EN: UiStringTable = {
   "app.showTabs": "Show the tabs",
   "app.hideTabs": "Hide the tabs",
   "app.loadingLibrary": "Loading the library…",
-  "app.screenMissing": "This screen could not be loaded. Check the connection, then open Tarvex again.",
+  "app.screenMissing":
+    "This screen could not be loaded. Open Tarvex again, and check the connection if that doesn’t help.",
   "app.language": "Language",
   "app.privacyPolicy": "Privacy policy",
 

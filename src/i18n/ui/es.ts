@@ -13,7 +13,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "app.showTabs": "Mostrar las pestañas",
   "app.hideTabs": "Ocultar las pestañas",
   "app.loadingLibrary": "Cargando la biblioteca…",
-  "app.screenMissing": "No se pudo cargar esta pantalla. Revisa la conexión y vuelve a abrir Tarvex.",
+  "app.screenMissing": "No se pudo cargar esta pantalla. Vuelve a abrir Tarvex y, si no basta, revisa la conexión.",
   "app.language": "Idioma",
   "app.privacyPolicy": "Política de privacidad",
 

@@ -13,7 +13,8 @@ export const UI_STRINGS_PT: UiStringTable = {
   "app.showTabs": "Mostrar as abas",
   "app.hideTabs": "Esconder as abas",
   "app.loadingLibrary": "Carregando a biblioteca…",
-  "app.screenMissing": "Não foi possível carregar esta tela. Verifique a conexão e abra o Tarvex de novo.",
+  "app.screenMissing":
+    "Não foi possível carregar esta tela. Abra o Tarvex de novo e, se não resolver, verifique a conexão.",
   "app.language": "Idioma",
   "app.privacyPolicy": "Política de privacidade",
 

@@ -13,7 +13,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "app.showTabs": "Показать вкладки",
   "app.hideTabs": "Скрыть вкладки",
   "app.loadingLibrary": "Загружается библиотека…",
-  "app.screenMissing": "Этот экран не загрузился. Проверьте соединение и откройте Tarvex заново.",
+  "app.screenMissing": "Этот экран не загрузился. Откройте Tarvex заново, а если не поможет, проверьте соединение.",
   "app.language": "Язык",
   "app.privacyPolicy": "Политика конфиденциальности",
 

@@ -13,7 +13,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "app.showTabs": "显示标签页",
   "app.hideTabs": "隐藏标签页",
   "app.loadingLibrary": "正在载入资料库…",
-  "app.screenMissing": "无法载入这个界面。检查一下网络连接，再重新打开 Tarvex。",
+  "app.screenMissing": "无法载入这个界面。重新打开 Tarvex；如果还是不行，检查一下网络连接。",
   "app.language": "语言",
   "app.privacyPolicy": "隐私政策",
 
