@@ -122,6 +122,12 @@ test("a scene that can't be loaded is refused with its reason, and the run befor
   expect(after.simTime).toBeGreaterThan(simTime);
 });
 
+test("without its worker, the client refuses every scene", async () => {
+  const { thread, client } = await start();
+  thread.onerror?.(new Event("error") as ErrorEvent);
+  await expect(client.load(SHOT)).rejects.toThrow("does not start");
+});
+
 test("the materials are tuned with a scene, and not by one that fails", async () => {
   const { thread, client, errors, next } = await start();
   const load = (scene: Scene, density: number) => {

@@ -37,6 +37,8 @@ export class SimError extends Error {
   }
 }
 
+const NOT_STARTED = "The simulation worker does not start";
+
 function startWorker(): Worker {
   return new Worker(new URL("../worker/sim.worker.ts", import.meta.url), { type: "module" });
 }
@@ -60,6 +62,8 @@ export class SimClient {
   /** The threads that share the worker's bonds, in the order of their lanes. */
   private readonly bondWorkers: Worker[] = [];
   private pendingLoad: PendingLoad | null = null;
+  /** The worker answers nothing. */
+  private unstarted = false;
   private probeTicket = 0;
   private onProbe: ((speed: number) => void) | null = null;
   private toldThreads = false;
@@ -69,7 +73,11 @@ export class SimClient {
     core: WasmChoice = wasmChoice(),
   ) {
     worker.onmessage = ({ data }) => this.receive(data);
-    worker.onerror = ({ message }) => this.fail(message || "The simulation worker does not start");
+    worker.onerror = ({ message }) => {
+      // Only a worker whose script can't be loaded fails without a message.
+      this.unstarted = !message;
+      this.fail(message || NOT_STARTED);
+    };
     this.startThreads(bondThreadCount());
     this.send({ type: "wasm", ...core });
   }
@@ -87,7 +95,8 @@ export class SimClient {
     this.queue.reset(true);
     return new Promise((resolve, reject) => {
       this.pendingLoad = { resolve, reject };
-      this.send({ type: "load", scene, materials });
+      if (this.unstarted) this.fail(NOT_STARTED);
+      else this.send({ type: "load", scene, materials });
     });
   }
 
