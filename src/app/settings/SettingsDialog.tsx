@@ -98,13 +98,13 @@ export function SettingsDialog() {
     <Modal label={title} className={styles.panel} onCancel={requestClose} onEscape={answerEscape}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: it only leads the focus */}
       <div ref={firstFocus} tabIndex={-1} className={styles.box} onKeyDown={cycleFocus}>
-        <header className={styles.header}>
+        <div className={styles.header}>
           <TabIcon shape={GEAR} />
           <h2>
             {title} <span>› {t(`config.${tab}`)}</span>
           </h2>
           <SymbolButton symbol="✕" title={t("menu.close")} onClick={requestClose} />
-        </header>
+        </div>
         <TabRow
           className={styles.tabs}
           tabs={SETTINGS_TABS.map(({ id, icon }) => ({ id, icon, label: t(`config.${id}`) }))}

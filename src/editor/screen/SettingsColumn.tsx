@@ -46,10 +46,11 @@ export function SettingsColumn({ editor, className }: ColumnProps & { readonly c
   const { kind } = editor;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the registries change with the version, names with the language
   const designs = useMemo(() => listDesigns(kind), [kind, libraryVersion, language]);
+  const title = t(kind === "projectile" ? "paint.projectile" : "paint.target");
   return (
-    <aside className={classNames(styles.column, className)}>
+    <aside className={classNames(styles.column, className)} aria-label={title}>
       <PanelHeader
-        title={t(kind === "projectile" ? "paint.projectile" : "paint.target")}
+        title={title}
         close={t("paint.closeSettings")}
         // The notice has been read by now.
         onClose={wide ? undefined : () => editor.set({ drawerOpen: false, notice: null })}

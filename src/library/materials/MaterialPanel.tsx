@@ -42,12 +42,12 @@ export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialP
   const slowdown = tuningSlowdown(id, overrides);
   return (
     <>
-      <header className={styles.header}>
+      <div className={styles.header}>
         <MaterialHeading material={material} index={index} edited={overrides && t("tune.edited")} />
         <button type="button" className={controls.button} disabled={!overrides} onClick={onReset}>
           ↺ {t("tune.resetMaterial")}
         </button>
-      </header>
+      </div>
       {ranges.some(({ tunable }) => tunable.slows) && (
         <p className={classNames(controls.note, styles.note)}>⏱ {t("tune.slowHint")}</p>
       )}
