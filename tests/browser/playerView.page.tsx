@@ -18,6 +18,13 @@ export function show(): void {
   root.id = "root";
   document.body.append(header, root);
   createRoot(root).render(<PlayerView session={session} plan={plan} />);
+  drawFrames();
+}
+
+/** In place of the frame loop: a film begins with a picture that is drawn for it. */
+function drawFrames(): void {
+  session.filming?.(session.surface);
+  requestAnimationFrame(drawFrames);
 }
 
 export function set(changes: PlayerChanges): void {
