@@ -3,6 +3,17 @@ import type { Browser, BrowserContextOptions, Page } from "playwright-core";
 import { afterAll, inject } from "vitest";
 import { gotoApp, launchChromium } from "../../scripts/headless";
 
+/** For `expect.poll`: without a graphics card the app takes its time. */
+export const SLOW = { timeout: 60_000, interval: 200 };
+
+/** A phone on its side. */
+export const PHONE = {
+  viewport: { width: 844, height: 390 },
+  hasTouch: true,
+  isMobile: true,
+  userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
+} satisfies BrowserContextOptions;
+
 let browser: Promise<Browser> | null = null;
 
 function startedBrowser(): Promise<Browser> {

@@ -1,16 +1,7 @@
-import type { BrowserContextOptions, Locator, Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { ICONS } from "../../src/app/player/stage/shapes";
-import { openApp } from "./browser";
-
-const SLOW = { timeout: 60_000, interval: 200 };
-
-const PHONE: BrowserContextOptions = {
-  viewport: { width: 844, height: 390 },
-  hasTouch: true,
-  isMobile: true,
-  userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
-};
+import { openApp, PHONE, SLOW } from "./browser";
 
 interface Hand {
   press(control: Locator): Promise<void>;

@@ -1,11 +1,9 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { openApp } from "./browser";
+import { openApp, SLOW } from "./browser";
 
 type Place = readonly [x: number, y: number];
-
-const SLOW = { timeout: 60_000, interval: 50 };
 
 // One page for all: to open the app takes longer than most tests.
 let page: Page;

@@ -4,16 +4,12 @@ import { expect, test } from "vitest";
 import type { TargetDef } from "../../src/content/targets/model";
 import { serializeDesigns } from "../../src/library/designs/designWriter";
 import { materialIndex } from "../../src/sim/state/materials/materials";
-import { callInPage, openApp, openBlank } from "./browser";
+import { callInPage, openApp, openBlank, PHONE, SLOW } from "./browser";
 
 const PICKER = "tests/browser/library.page.tsx";
 
 // Each loads the player too, which takes its time without a graphics card.
 const PATIENCE = 180_000;
-const SLOW = { timeout: 30_000 };
-
-const PHONE = { viewport: { width: 844, height: 390 }, isMobile: true, hasTouch: true };
-
 const CUBE = materialIndex("copper") + 1;
 const DESIGN: TargetDef = {
   id: "my_wall",

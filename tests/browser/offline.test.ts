@@ -4,9 +4,7 @@ import { extname } from "node:path";
 import type { Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank } from "./browser";
-
-const SLOW = { timeout: 60_000, interval: 200 };
+import { openApp, openBlank, SLOW } from "./browser";
 
 const WITH_WORKER = { serviceWorkers: "allow" } as const;
 

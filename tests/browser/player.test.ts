@@ -1,8 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp } from "./browser";
-
-const SLOW = { timeout: 60_000, interval: 200 };
+import { openApp, SLOW } from "./browser";
 
 /** The text beside a label in the readings. */
 function reading(page: Page, label: string): Promise<string | null> {

@@ -2,14 +2,9 @@ import type { BrowserContextOptions, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import type { PlayerChanges } from "../../src/app/player/session/session";
 import type { Composition } from "../../src/content/sceneTypes";
-import { callInPage, openBlank } from "./browser";
+import { callInPage, openBlank, PHONE } from "./browser";
 
 const FILE = "tests/browser/playerView.page.tsx";
-
-const PHONE: BrowserContextOptions = {
-  viewport: { width: 844, height: 390 },
-  userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
-};
 
 const SHOT = { projectileId: "9mm_fmj", x: -0.1, y: 0, speed: 360, angle: 0 };
 const PLATE = { targetId: "steel6", x: 0, y: 0, rotation: 0 };

@@ -2,9 +2,7 @@ import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { readMp4 } from "../../src/app/recording/testMp4";
-import { openApp } from "./browser";
-
-const SLOW = { timeout: 60_000, interval: 200 };
+import { openApp, SLOW } from "./browser";
 
 declare global {
   /** The page's last video, and how many pictures its encoder was given one by one. */

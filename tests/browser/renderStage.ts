@@ -1,4 +1,5 @@
 // A target like the one that the render layers draw into, for pages that stage effects and read their pixels.
+import { blobToBase64 } from "../../src/library/saveFile";
 import type { Camera2D } from "../../src/render/view";
 
 /** Colour behind the picture, 0 to 255. */
@@ -6,12 +7,7 @@ const BACKGROUND = [11, 14, 19];
 
 /** What a canvas shows, as the address of a PNG. */
 export async function pngAddress(canvas: OffscreenCanvas): Promise<string> {
-  const blob = await canvas.convertToBlob();
-  return new Promise((resolve) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.readAsDataURL(blob);
-  });
+  return `data:image/png;base64,${await blobToBase64(await canvas.convertToBlob())}`;
 }
 
 export class RenderStage {

@@ -1,16 +1,9 @@
 // The settings as they lie over the finished app.
-import type { BrowserContextOptions, Locator, Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp } from "./browser";
+import { openApp, PHONE, SLOW } from "./browser";
 
-const SLOW = { timeout: 60_000, interval: 200 };
 const SMALL = { viewport: { width: 1024, height: 600 } };
-const PHONE: BrowserContextOptions = {
-  userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
-  viewport: { width: 844, height: 390 },
-  hasTouch: true,
-};
-
 const dialog = (page: Page) => page.getByRole("dialog", { name: "Settings" });
 const button = (page: Page, name: string) => dialog(page).getByRole("button", { name });
 const slider = (page: Page, name: string) => dialog(page).getByRole("slider", { name, exact: true });

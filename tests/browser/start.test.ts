@@ -1,8 +1,6 @@
 import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp, openFirstTime } from "./browser";
-
-const SLOW = { timeout: 60_000, interval: 200 };
+import { openApp, openFirstTime, SLOW } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
