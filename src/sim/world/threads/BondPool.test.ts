@@ -128,6 +128,18 @@ test("a restarted run is still shared between threads that work in the compiled 
   expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
 });
 
+test("the threads go on to the next scene, also from one that is gone before they come", async () => {
+  const alone = await load(charge, 1, true);
+  const shared = await load(metal, THREADS, true);
+  shared.substep();
+  shared.load(charge);
+  for (const { state } of [alone, shared]) if (state) shared.bondPool?.ready(state);
+  if (shared.state && shared.bondPool) await threadsReady(shared.bondPool, shared.state);
+  for (let substep = 0; substep < 60; substep++) for (const world of [alone, shared]) world.substep();
+  expect(shared.bondPool?.wasmThreads).toBe(THREADS);
+  expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
+});
+
 test("the threads beside the first have done a part of that work", () => {
   expect(helped).toBeGreaterThan(0);
 });

@@ -166,7 +166,7 @@ export class BondPool {
     this.dispatch(pool);
     runJob(lane);
     this.join(ctl);
-    const fault = Atomics.exchange(ctl, POOL_CTL.FAULT, 0);
+    const fault = Atomics.load(ctl, POOL_CTL.FAULT);
     if (fault === POOL_FAULT.CORE)
       throw new WasmFault(new Error(mode === POOL_MODE.CONTACTS ? "contact thread" : "bond thread"));
     if (fault !== 0) throw new PoolFault("A bond thread has failed");
@@ -233,10 +233,11 @@ export class BondPool {
       return;
     }
     this.parallelSweeps++;
-    const { par } = lane.pool;
-    lane.pool.visited.fill(0);
-    lane.pool.breaks.fill(0);
-    lane.pool.diag.fill(0);
+    const { pool } = lane;
+    const { par } = pool;
+    pool.visited.fill(0);
+    pool.breaks.fill(0);
+    pool.diag.fill(0);
     this.core?.prepare(dt, params);
     par[POOL_PAR.AMBIENT] = params.ambient;
     par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
@@ -245,11 +246,11 @@ export class BondPool {
     par[POOL_PAR.DAMAGE_DT] = params.damageDt;
     par[POOL_PAR.FORCE_CONF] = params.forceConf;
     this.run(lane, final ? POOL_MODE.SWEEP : POOL_MODE.RELAX, dt);
-    countBonds(state, lane.pool, stats);
+    countBonds(state, pool, stats);
     if (!final) return;
-    mergeCorrections(state, lane.pool);
+    mergeCorrections(state, pool);
     if (this.core) this.core.replay(state, dt, ranges, stats, params);
-    else replay(state, dt, ranges, stats, params, lane.pool);
+    else replay(state, dt, ranges, stats, params, pool);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */

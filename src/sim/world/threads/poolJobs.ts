@@ -61,18 +61,13 @@ export class PoolLane {
  * can't change under it; and nobody waits for a lane that comes too late to take one.
  */
 export function runJob(lane: PoolLane): void {
-  const { ctl } = lane.pool;
-  const threads = lane.pool.visited.length;
+  const { ctl, threads } = lane.pool;
   let done = 0;
   for (let turn = 0; turn < threads; turn++) {
     const owner = (lane.index + turn) % threads;
     for (let item = takeItem(lane.pool, owner); item >= 0; item = takeItem(lane.pool, owner)) {
-      try {
-        runItem(lane, item);
-      } catch (error) {
-        Atomics.store(ctl, POOL_CTL.FAULT, error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE);
-        console.warn("Tarvex: erro em um dos núcleos", error);
-      }
+      // After a fault the state is lost: what is left of the job is only counted.
+      if (Atomics.load(ctl, POOL_CTL.FAULT) === 0) tryItem(lane, item);
       done++;
     }
   }
@@ -82,11 +77,21 @@ export function runJob(lane: PoolLane): void {
 }
 
 /** Takes a work item of a lane's share; −1 when none is left. */
-function takeItem({ ctl, left, visited }: PoolViews, owner: number): number {
+function takeItem({ ctl, left, threads }: PoolViews, owner: number): number {
   const at = COUNTER_STRIDE * owner;
   if (Atomics.load(left, at) <= 0) return -1;
   const taken = Atomics.sub(left, at, 1);
-  return taken > 0 ? shareStart(ctl[POOL_CTL.BLOCKS], owner, visited.length) + taken - 1 : -1;
+  return taken > 0 ? shareStart(ctl[POOL_CTL.BLOCKS], owner, threads) + taken - 1 : -1;
+}
+
+function tryItem(lane: PoolLane, item: number): void {
+  try {
+    runItem(lane, item);
+  } catch (error) {
+    const fault = error instanceof WasmFault ? POOL_FAULT.CORE : POOL_FAULT.LANE;
+    Atomics.store(lane.pool.ctl, POOL_CTL.FAULT, fault);
+    console.warn("Tarvex: erro em um dos núcleos", error);
+  }
 }
 
 function runItem(lane: PoolLane, item: number): void {

@@ -110,6 +110,8 @@ class PoolRoom {
 }
 
 export class PoolViews extends PoolRoom {
+  /** Lanes, the simulation worker's included. */
+  readonly threads = this.shape.threads;
   readonly ctl = this.arena.i32(16);
   readonly par = this.arena.f64(22);
   /** Work items left to take of each lane's share, `COUNTER_STRIDE` cells apart. The last is taken first. */
