@@ -41,12 +41,12 @@ export default defineConfig({
           name: "browser",
           include: ["tests/browser/**/*.test.ts"],
           globalSetup: "tests/browser/servers.ts",
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          // Busy machines take their time, and nothing is tried again.
+          testTimeout: 240_000,
+          hookTimeout: 120_000,
+          expect: { poll: { timeout: 60_000, interval: 100 } },
           // Chromium draws in software here: more pages at once only slow each other down.
           maxWorkers: 3,
-          // A page that a busy machine has held up for too long gets a second chance where nobody watches.
-          retry: process.env.CI ? 1 : 0,
         },
       },
     ],

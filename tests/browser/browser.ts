@@ -1,6 +1,6 @@
 // Opens pages of the program in headless Chromium and collects what the console complains about.
-import type { Browser, BrowserContextOptions, Page } from "playwright-core";
-import { afterAll, inject } from "vitest";
+import type { Browser, BrowserContext, BrowserContextOptions, Page } from "playwright-core";
+import { afterAll, afterEach, beforeEach, inject } from "vitest";
 import { gotoApp, launchChromium } from "../../scripts/headless";
 
 /** For `expect.poll`: without a graphics card the app takes its time. */
@@ -14,12 +14,25 @@ export const PHONE = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Phone) AppleWebKit/537.36 Chrome/126.0.0.0 Mobile Safari/537.36",
 } satisfies BrowserContextOptions;
 
+/** Without a graphics card the app takes its time. `expect.poll` has as much. */
+const PATIENCE_MS = 60_000;
+
 let browser: Promise<Browser> | null = null;
 
 function startedBrowser(): Promise<Browser> {
   browser ??= launchChromium();
   return browser;
 }
+
+/** Opened by the test that runs. What was opened before all tests stays open for them. */
+const ofThisTest = new Set<BrowserContext>();
+
+beforeEach(() => ofThisTest.clear());
+
+// A run that nobody watches any more would slow down the next tests.
+afterEach(async () => {
+  for (const context of ofThisTest) await context.close();
+});
 
 afterAll(async () => {
   await (await browser)?.close();
@@ -39,6 +52,8 @@ async function newPage(options: BrowserContextOptions): Promise<OpenPage> {
     serviceWorkers: "block",
     ...options,
   });
+  ofThisTest.add(context);
+  context.setDefaultTimeout(PATIENCE_MS);
   const page = await context.newPage();
   const errors: string[] = [];
   page.on("console", (message) => {

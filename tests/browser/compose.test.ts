@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { ICONS } from "../../src/app/player/stage/shapes";
-import { openApp, PHONE, SLOW } from "./browser";
+import { openApp, PHONE } from "./browser";
 
 interface Hand {
   press(control: Locator): Promise<void>;
@@ -50,65 +50,61 @@ async function pick(page: Page, { press }: Hand, name: string): Promise<void> {
 test.each([
   ["with the mouse", { viewport: { width: 1024, height: 600 } }, mouse],
   ["by touch on a phone", PHONE, finger],
-] as const)(
-  "a user empties the stage, composes a shot of their own and fires it, %s",
-  async (_, options, handOf) => {
-    const { page, errors } = await openApp("", options);
-    const hand = handOf(page);
-    const { press } = hand;
-    const togglePanel = async (name: string) => {
-      if (options === PHONE) await press(button(page, name));
-    };
-    await togglePanel("Open the panel");
-    await press(button(page, "Remove this target"));
-    await press(button(page, "Projectiles 1"));
-    await press(button(page, "Remove this projectile"));
-    expect(await button(page, "▶ Fire").isEnabled()).toBe(false);
+] as const)("a user empties the stage, composes a shot of their own and fires it, %s", async (_, options, handOf) => {
+  const { page, errors } = await openApp("", options);
+  const hand = handOf(page);
+  const { press } = hand;
+  const togglePanel = async (name: string) => {
+    if (options === PHONE) await press(button(page, name));
+  };
+  await togglePanel("Open the panel");
+  await press(button(page, "Remove this target"));
+  await press(button(page, "Projectiles 1"));
+  await press(button(page, "Remove this projectile"));
+  expect(await button(page, "▶ Fire").isEnabled()).toBe(false);
 
-    await press(button(page, "Targets 0"));
-    await press(button(page, "+ add target"));
-    await pick(page, hand, "Mild steel plate 6 mm");
-    await togglePanel("Close the panel");
-    const stage = await page.locator("canvas").boundingBox();
-    if (!stage) throw new Error("The stage has no room");
-    await hand.ask(stage.x + 0.3 * stage.width, stage.y + 0.5 * stage.height);
-    await press(page.getByRole("menuitem", { name: "Add projectile" }));
-    await pick(page, hand, "9×19 mm FMJ");
+  await press(button(page, "Targets 0"));
+  await press(button(page, "+ add target"));
+  await pick(page, hand, "Mild steel plate 6 mm");
+  await togglePanel("Close the panel");
+  const stage = await page.locator("canvas").boundingBox();
+  if (!stage) throw new Error("The stage has no room");
+  await hand.ask(stage.x + 0.3 * stage.width, stage.y + 0.5 * stage.height);
+  await press(page.getByRole("menuitem", { name: "Add projectile" }));
+  await pick(page, hand, "9×19 mm FMJ");
 
-    await togglePanel("Open the panel");
-    await press(button(page, /9×19 mm FMJ/));
-    await pick(page, hand, ".50 BMG M2");
-    await page.getByRole("spinbutton", { name: "Speed (m/s)" }).fill("1200");
-    await page.keyboard.press("Enter");
-    await page.getByRole("slider", { name: "Direction" }).fill("5");
-    await page.getByRole("slider", { name: "Yaw" }).fill("-20");
-    await press(page.getByRole("checkbox", { name: "Spin" }));
-    const settings = page.getByRole("listitem").filter({ hasText: ".50 BMG M2" });
-    expect(await settings.getByRole("status").allInnerTexts()).toEqual(["5°", "-20°"]);
-    expect(await settings.getByRole("spinbutton", { name: "Spin" }).inputValue()).toBe("3000");
-    const marks = page.locator("canvas + svg");
-    await marks.getByText("1200 m/s").waitFor();
+  await togglePanel("Open the panel");
+  await press(button(page, /9×19 mm FMJ/));
+  await pick(page, hand, ".50 BMG M2");
+  await page.getByRole("spinbutton", { name: "Speed (m/s)" }).fill("1200");
+  await page.keyboard.press("Enter");
+  await page.getByRole("slider", { name: "Direction" }).fill("5");
+  await page.getByRole("slider", { name: "Yaw" }).fill("-20");
+  await press(page.getByRole("checkbox", { name: "Spin" }));
+  const settings = page.getByRole("listitem").filter({ hasText: ".50 BMG M2" });
+  expect(await settings.getByRole("status").allInnerTexts()).toEqual(["5°", "-20°"]);
+  expect(await settings.getByRole("spinbutton", { name: "Spin" }).inputValue()).toBe("3000");
+  const marks = page.locator("canvas + svg");
+  await marks.getByText("1200 m/s").waitFor();
 
-    const pressMark = async (icon: string) =>
-      hand.pressAt(...(await middleOf(marks.locator(`path[d="${icon}"]:visible`))));
-    await pressMark(ICONS.duplicate);
-    await button(page, "Projectiles 2").waitFor();
-    await pressMark(ICONS.unlocked);
-    await marks.locator(`path[d="${ICONS.locked}"]:visible`).first().waitFor();
-    await pressMark(ICONS.remove);
-    await button(page, "Projectiles 1").waitFor();
+  const pressMark = async (icon: string) =>
+    hand.pressAt(...(await middleOf(marks.locator(`path[d="${icon}"]:visible`))));
+  await pressMark(ICONS.duplicate);
+  await button(page, "Projectiles 2").waitFor();
+  await pressMark(ICONS.unlocked);
+  await marks.locator(`path[d="${ICONS.locked}"]:visible`).first().waitFor();
+  await pressMark(ICONS.remove);
+  await button(page, "Projectiles 1").waitFor();
 
-    await press(page.getByRole("switch", { name: "Particles" }));
-    await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
-    await togglePanel("Close the panel");
-    await press(button(page, "▶ Fire"));
-    await press(button(page, options === PHONE ? "Open the panel" : "Readings"));
-    const sinceImpact = page.locator("dt", { hasText: "Since impact" }).locator("xpath=following-sibling::dd[1]");
-    await expect.poll(() => sinceImpact.textContent(), SLOW).toMatch(/^t \+ /);
-    expect(errors).toEqual([]);
-  },
-  180_000,
-);
+  await press(page.getByRole("switch", { name: "Particles" }));
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await togglePanel("Close the panel");
+  await press(button(page, "▶ Fire"));
+  await press(button(page, options === PHONE ? "Open the panel" : "Readings"));
+  const sinceImpact = page.locator("dt", { hasText: "Since impact" }).locator("xpath=following-sibling::dd[1]");
+  await expect.poll(() => sinceImpact.textContent()).toMatch(/^t \+ /);
+  expect(errors).toEqual([]);
+});
 
 test("a right press dragged onto an entry of the menu picks it, unless the scene is full", async () => {
   const { page, errors } = await openApp();
@@ -152,7 +148,7 @@ test("keys alone compose and fire, and the focus is always on what comes next", 
   const fire = button(page, "▶ Fire");
   const place = await fire.boundingBox();
   await fire.press("Enter");
-  await button(page, "Pause").waitFor(SLOW);
+  await button(page, "Pause").waitFor();
   expect(await focused.innerText()).toContain("Pause");
   expect(await focused.boundingBox()).toEqual(place);
   const lastControl = await button(page, "Save an image").boundingBox();
@@ -160,4 +156,4 @@ test("keys alone compose and fire, and the focus is always on what comes next", 
   await button(page, "Back to the layout").press("Enter");
   await expect.poll(() => focused.innerText()).toContain("Fire");
   expect(errors).toEqual([]);
-}, 120_000);
+});

@@ -2,9 +2,9 @@ import { readFile } from "node:fs/promises";
 import { createServer, type ServerResponse } from "node:http";
 import { extname } from "node:path";
 import type { Page } from "playwright-core";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank, SLOW } from "./browser";
+import { openApp, openBlank } from "./browser";
 
 const WITH_WORKER = { serviceWorkers: "allow" } as const;
 
@@ -24,7 +24,7 @@ async function serveFiles(folder: string, answer: Answer = () => false) {
     if (answer(response, url)) return;
     const file = url.pathname.slice(folder.length) || "index.html";
     try {
-      const content = await readFile(`dist/${file}`);
+      const content = await readFile(`${inject("builtFolder")}/${file}`);
       response.writeHead(200, { "Content-Type": TYPES[extname(file)] ?? "application/octet-stream", Vary: "Origin" });
       response.end(content);
     } catch {
@@ -49,7 +49,7 @@ const isKept = (page: Page) => page.evaluate(async () => (await caches.match("./
 
 async function fire(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Fire" }).click();
-  await expect.poll(() => page.getByText("t =").innerText(), SLOW).toMatch(/t =\s*[1-9]/);
+  await expect.poll(() => page.getByText("t =").innerText()).toMatch(/t =\s*[1-9]/);
 }
 
 test("one visit, to any file server, is enough to open the page offline with all that is in it", async () => {
@@ -59,7 +59,7 @@ test("one visit, to any file server, is enough to open the page offline with all
   await gotoApp(page, server.url);
   await fire(page);
   expect(await isIsolated(page)).toBe(false);
-  await expect.poll(() => isKept(page), SLOW).toBe(true);
+  await expect.poll(() => isKept(page)).toBe(true);
   expect(errors).toEqual([]);
 
   await server.stop();
@@ -71,7 +71,7 @@ test("one visit, to any file server, is enough to open the page offline with all
   await page.getByRole("button", { name: "Builder", exact: true }).click();
   await page.getByRole("searchbox", { name: "Search material…" }).waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
-}, 240_000);
+});
 
 test("what the server refuses, or sends in place of something else, is not kept", async () => {
   const { page } = await openBlank(WITH_WORKER);
@@ -92,7 +92,7 @@ test("what the server refuses, or sends in place of something else, is not kept"
   await page.goto(`${server.url}privacy.html`);
   await page.evaluate(() => Promise.all(["tarvex-v4", "another-program"].map((name) => caches.open(name))));
   await page.goto(server.url);
-  await expect.poll(() => isKept(page), SLOW).toBe(true);
+  await expect.poll(() => isKept(page)).toBe(true);
   expect((await cacheNames()).sort()).toEqual(["another-program", "tarvex-v5"]);
 
   // Until a new version is uploaded whole, many servers send their start page in place of a script.
@@ -117,7 +117,7 @@ test("what the server refuses, or sends in place of something else, is not kept"
   await server.stop();
   await page.goto(server.url);
   await page.getByRole("status").first().waitFor();
-}, 180_000);
+});
 
 test("a screen that can't be loaded says so in its place, and the others go on", async () => {
   const { page } = await openApp();
@@ -127,4 +127,4 @@ test("a screen that can't be loaded says so in its place, and the others go on",
   await page.getByRole("button", { name: "Simulation", exact: true }).click();
   await page.getByRole("button", { name: "Fire" }).waitFor();
   expect(await page.getByRole("alert").count()).toBe(0);
-}, 180_000);
+});

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp, SLOW } from "./browser";
+import { openApp } from "./browser";
 
 /** The text beside a label in the readings. */
 function reading(page: Page, label: string): Promise<string | null> {
@@ -28,15 +28,15 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
   await page.getByRole("button", { name: "Fire" }).click();
 
   await page.getByRole("button", { name: "Readings" }).click();
-  await expect.poll(() => reading(page, "Since impact"), SLOW).toMatch(/^t \+ /);
+  await expect.poll(() => reading(page, "Since impact")).toMatch(/^t \+ /);
   await page.getByRole("button", { name: "Pause" }).click();
   await page.getByRole("button", { name: "Resume" }).waitFor();
   const paused = await simTime(page);
   await page.getByRole("button", { name: "100 µs" }).click();
-  await expect.poll(() => simTime(page), SLOW).not.toBe(paused);
+  await expect.poll(() => simTime(page)).not.toBe(paused);
 
   await page.getByRole("button", { name: "Restart" }).click();
-  await expect.poll(() => simTime(page), SLOW).toBe("0.0 µs");
+  await expect.poll(() => simTime(page)).toBe("0.0 µs");
   expect(await reading(page, "Since impact")).toBe("not yet");
 
   await page.getByRole("button", { name: "Back to the layout" }).click();
@@ -56,23 +56,23 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
   await expect.poll(marks).not.toBe(before);
 
   await page.keyboard.press("Space");
-  await expect.poll(() => simTime(page), SLOW).toMatch(/^[1-9]/);
+  await expect.poll(() => simTime(page)).toMatch(/^[1-9]/);
   expect(errors).toEqual([]);
-}, 180_000);
+});
 
 test("a paused run costs the graphics nothing, and can still be saved as a picture", async () => {
   const { page, errors } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
   await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   const performance = page.getByText("Pictures drawn");
-  await expect.poll(() => performance.innerText(), SLOW).toMatch(/drawn: [1-9]/);
+  await expect.poll(() => performance.innerText()).toMatch(/drawn: [1-9]/);
   await page.getByRole("button", { name: "Pause" }).click();
-  await expect.poll(() => performance.innerText(), SLOW).toContain("drawn: 0.0/s");
+  await expect.poll(() => performance.innerText()).toContain("drawn: 0.0/s");
   const download = page.waitForEvent("download");
   await page.getByRole("button", { name: "Save an image" }).click();
   expect((await download).suggestedFilename()).toMatch(/^tarvex-\d{4}(-\d\d){5}\.png$/);
   expect(errors).toEqual([]);
-}, 120_000);
+});
 
 test("a driver that refuses shaders gets simpler ones, and without any the page says so", async () => {
   const { page } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
@@ -93,9 +93,9 @@ test("a driver that refuses shaders gets simpler ones, and without any the page 
     await page.reload();
   };
   await reloadRefusing(2);
-  await expect.poll(() => warned.length, SLOW).toBe(2);
-  await expect.poll(() => page.evaluate(() => globalThis.__tarvexParticles !== undefined), SLOW).toBe(true);
+  await expect.poll(() => warned.length).toBe(2);
+  await expect.poll(() => page.evaluate(() => globalThis.__tarvexParticles !== undefined)).toBe(true);
   await reloadRefusing(99);
   await page.getByRole("alert").getByText("graphics driver").waitFor();
   expect(warned).toHaveLength(3);
-}, 120_000);
+});

@@ -1,7 +1,7 @@
 // The settings as they lie over the finished app.
 import type { Locator, Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp, PHONE, SLOW } from "./browser";
+import { openApp, PHONE } from "./browser";
 
 const SMALL = { viewport: { width: 1024, height: 600 } };
 const dialog = (page: Page) => page.getByRole("dialog", { name: "Settings" });
@@ -20,9 +20,9 @@ test("a change counts at once, can be taken back, and is there after a reload", 
   await openSettings(page);
   const before = await picture();
   await slider(page, "grid").fill("1");
-  await expect.poll(picture, SLOW).not.toBe(before);
+  await expect.poll(picture).not.toBe(before);
   await button(page, "Default: 22%").click();
-  await expect.poll(picture, SLOW).toBe(before);
+  await expect.poll(picture).toBe(before);
 
   await button(page, "Physics").click();
   await dialog(page).getByRole("checkbox", { name: "spalling" }).uncheck();
@@ -55,7 +55,7 @@ test("a change counts at once, can be taken back, and is there after a reload", 
   expect([await radio("Metric").isChecked(), await button(page, "Restore all").isDisabled()]).toEqual([true, true]);
   expect(await stored()).toMatchObject({ ...limit, defaultQuality: -1, imperial: false });
   expect(errors).toEqual([]);
-}, 180_000);
+});
 
 test("the settings keep the keys to themselves, and give the focus back", async () => {
   const { page } = await openApp("", SMALL);
@@ -70,7 +70,7 @@ test("the settings keep the keys to themselves, and give the focus back", async 
   expect(await hasFocus(opener(page))).toBe(true);
   // Space would have fired.
   await page.getByRole("button", { name: "Fire" }).waitFor();
-}, 180_000);
+});
 
 test("the back button asks about edits of materials that were left unsaved", async () => {
   const { page } = await openApp("", PHONE);
@@ -91,4 +91,4 @@ test("the back button asks about edits of materials that were left unsaved", asy
   await button(page, "Discard").click();
   expect(await dialog(page).count()).toBe(0);
   expect(await back()).toBe(false);
-}, 180_000);
+});

@@ -111,7 +111,7 @@ export async function hearRecordings() {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-/** Records a fire for a second, and then a second of pause, with the speakers off. */
+/** Records a fire for a second, and then three seconds of pause, with the speakers off. */
 export async function recordPause() {
   const engine = new SoundEngine();
   engine.setEnabled(false);
@@ -132,7 +132,7 @@ export async function recordPause() {
     await wait(50);
   }
   engine.setPaused(true);
-  await wait(1000);
+  await wait(3000);
   recorder.stop();
   const seconds = (performance.now() - startedAt) / 1000;
   await stopped;

@@ -27,7 +27,7 @@ beforeAll(async () => {
   renderer = await openSounds();
 });
 
-test("a run is heard when something happens in it, and sounds like what happens", { timeout: 180_000 }, async () => {
+test("a run is heard when something happens in it, and sounds like what happens", async () => {
   const hear = async (experiment: string, seconds: number) => {
     const run = await renderer.call<typeof hearRun>("hearRun", { experiment, seconds }, "soundRuns.page.ts");
     expect(run.before).toBe(0);
@@ -98,8 +98,8 @@ test("recordings strike at once and alternate; what can't be had is synthesised"
 test("a recording takes the sound with the speakers off, and lasts through a pause", async () => {
   const { call } = await openSounds();
   const { missing, before, paused, runsOn } = await call<typeof recordPause>("recordPause");
-  // The pause lasts a second.
-  expect(Math.abs(missing)).toBeLessThan(0.5);
+  // The pause lasts three seconds; a busy machine loses some of the sound.
+  expect(Math.abs(missing)).toBeLessThan(1.5);
   expect(before).toBeGreaterThan(0.01);
   expect(paused).toBeLessThan(0.01 * before);
   expect(runsOn).toBe(false);

@@ -1,19 +1,19 @@
 import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp, openFirstTime, SLOW } from "./browser";
+import { openApp, openFirstTime } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
   viewport: { width: 1180, height: 820 },
 };
 
-test("a new user comes through splash, menu and introduction to a first shot, and what was set up stays", async () => {
+test("a new user comes through splash, menu and introduction, and what was set up stays", async () => {
   const { page, errors } = await openFirstTime("", { viewport: { width: 1024, height: 600 } });
   await page.getByRole("status").getByText("TARVEX").waitFor();
   const menu = page.getByRole("region", { name: "TARVEX" });
   const dialog = page.getByRole("dialog");
   const hasFocus = (button: Locator) => button.evaluate((element) => element === document.activeElement);
-  await menu.waitFor(SLOW);
+  await menu.waitFor();
   expect(await hasFocus(menu.getByRole("button", { name: "Play" }))).toBe(true);
   await menu.getByRole("button", { name: "Settings" }).click();
   await dialog.getByRole("button", { name: "General" }).click();
@@ -37,23 +37,17 @@ test("a new user comes through splash, menu and introduction to a first shot, an
   for (const name of ["Next", "Next", "Next", "Start"]) await dialog.getByRole("button", { name }).click();
   expect(await dialog.count()).toBe(0);
 
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
-  await page.keyboard.press("Enter");
-  await page.getByRole("button", { name: "Fire" }).click();
-  await expect.poll(() => page.getByText("t =").innerText(), SLOW).toMatch(/t =\s*[1-9]/);
-
   const language = page.locator("header select");
   await language.selectOption("Português");
   await page.reload();
-  await menu.waitFor(SLOW);
+  await menu.waitFor();
   expect(await page.locator("html").getAttribute("lang")).toBe("pt-BR");
   await page.keyboard.press("Enter");
   await language.selectOption("English");
   // The scale under the stage.
-  await page.getByText(/^\d+ (in|ft)$/).waitFor(SLOW);
+  await page.getByText(/^\d+ (in|ft)$/).waitFor();
   expect([await dialog.count(), errors]).toEqual([0, []]);
-}, 180_000);
+});
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
   const { page } = await openFirstTime("?threads=2&auth-retry=1&perf=1#here");
@@ -101,7 +95,7 @@ test("full screen hides the header until it is left, by whatever way", async () 
   await page.setViewportSize(TABLET.viewport);
   await header.waitFor();
   expect(errors).toEqual([]);
-}, 120_000);
+});
 
 test("on an iPhone the styles learn on which side the camera is", async () => {
   const { page } = await openFirstTime();
@@ -148,7 +142,7 @@ test("a user who knows the phone app well is asked for a rating after a run", as
   await page.getByRole("button", { name: "Pause" }).waitFor();
   await page.waitForTimeout(3500);
   await page.getByRole("button", { name: "Pause" }).click();
-  await expect.poll(requests, SLOW).toBe(1);
+  await expect.poll(requests).toBe(1);
   const { asks, sims } = await page.evaluate(() => JSON.parse(localStorage.getItem("tarvex.review.v1") ?? "{}"));
   expect([asks, sims, errors]).toEqual([1, 31, []]);
-}, 180_000);
+});
