@@ -35,7 +35,7 @@ import {
   WASM_TABLES_AT,
   wasmExtraBytes,
 } from "./coreMap";
-import { type CoreExports, fillContactConstants, fillContactParams, fillIndex, WasmLane } from "./WasmLane";
+import { type CoreExports, fillContactParams, fillIndex, WasmLane } from "./WasmLane";
 
 /** Slots of a contact block that each array of the impacts may take. */
 const IMPACT_ROOM = 8;
@@ -241,7 +241,7 @@ export class WasmBondCore implements BondCore {
   private contactInputs(state: SimState): Float64Array {
     if (state !== this.state) throw new Error("wasm: contatos pedidos para um estado que não é o deste módulo");
     const block = this.lane.contacts;
-    fillContactConstants(block, state);
+    block[CONTACT.H] = state.h;
     block[CONTACT.N] = state.candActiveCount;
     return block;
   }

@@ -184,8 +184,16 @@ export class WasmLane {
     const { cStripWoken, cStripList, cPassMax, cTouched, cWake, cWakeList } = pool.contactLanes[lane];
     this.runContacts(
       "contact_slice",
-      ...[from, to, strip, firstRecord, cStripWoken.byteOffset, cStripList.byteOffset],
-      ...[cPassMax.byteOffset, cTouched.byteOffset, cWake.byteOffset, cWakeList.byteOffset],
+      from,
+      to,
+      strip,
+      firstRecord,
+      cStripWoken.byteOffset,
+      cStripList.byteOffset,
+      cPassMax.byteOffset,
+      cTouched.byteOffset,
+      cWake.byteOffset,
+      cWakeList.byteOffset,
     );
     pool.cPairs[lane] += block[CONTACT.PAIRS];
     pool.cDiag[lane] = block[CONTACT.DIAG];
@@ -201,14 +209,19 @@ export function fillContactParams(
   dt: number,
   params: ContactParams,
 ): Float64Array {
-  fillContactConstants(block, state);
   block[CONTACT.DT] = dt;
+  block[CONTACT.H] = state.h;
   block[CONTACT.CONTACT_HEAT] = params.contactHeat;
   block[CONTACT.RELAX_SPEED] = params.relaxSpeed;
   block[CONTACT.HEAT_BUDGET] = params.heatBudget;
   block[CONTACT.COHESION_SPEED] = params.cohesionSpeed;
   block[CONTACT.VISCOSITY] = params.viscosity;
+  block[CONTACT.LIQUID] = PARTICLE_FLAGS.LIQUID;
   block[CONTACT.FRAME] = state.renderFrame;
+  block[CONTACT.IMPACT_SPEED] = IMPACT_SPEED;
+  block[CONTACT.PRESSED_BLEND] = PRESSED_BLEND;
+  block[CONTACT.PRESSED_RELAX] = LIQUID_RELAX_SPEED;
+  block[CONTACT.IMP_SLOTS] = IMPACT_SLOTS.e.length;
   fillIndex(block, state);
   return block;
 }
@@ -220,13 +233,4 @@ export function fillIndex(block: Float64Array, state: SimState): void {
   block[CONTACT.GH] = state.indexH;
   block[CONTACT.X0] = state.indexX0;
   block[CONTACT.Y0] = state.indexY0;
-}
-
-export function fillContactConstants(block: Float64Array, state: SimState): void {
-  block[CONTACT.H] = state.h;
-  block[CONTACT.LIQUID] = PARTICLE_FLAGS.LIQUID;
-  block[CONTACT.IMPACT_SPEED] = IMPACT_SPEED;
-  block[CONTACT.PRESSED_BLEND] = PRESSED_BLEND;
-  block[CONTACT.PRESSED_RELAX] = LIQUID_RELAX_SPEED;
-  block[CONTACT.IMP_SLOTS] = IMPACT_SLOTS.e.length;
 }

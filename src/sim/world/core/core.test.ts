@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import type { Scene } from "../../../content/sceneTypes";
+import { hash2Unit } from "../../processes/exotic/exoticHash";
 import { blockScene } from "../../processes/testScene";
+import { FREE_FLAG } from "../../state/codes";
+import type { SimState } from "../../state/SimState";
 import { buildContactIndex, gatherCandidates } from "../kernels/contactIndex";
 import { solveContactStrips } from "../kernels/contactStrips";
 import { flushImpacts } from "../kernels/impacts";
@@ -84,6 +87,41 @@ test.each(SCENES)("the compiled core leaves the bytes of the script kernels: %s"
   }
   expect(scripted.ctx.firstContact).toBe(true);
   if (breaks) expect(scripted.brokenBonds).toBeGreaterThan(0);
+});
+
+/** Strains, cracks, heats and kicks matter here and there, carries some of it away and lets some of it sleep. */
+function shakeUp({ n, nb, numChunks, h, velX, temp, flags, bRest, bDmg, chunkActive }: SimState, round: number): void {
+  const speeds = [0, 30, 800, 40_000];
+  for (let i = 0; i < n; i++) {
+    const luck = hash2Unit(i, round);
+    if (luck < 0.05) velX[i] = speeds[i % 4] * (luck < 0.02 ? 1 : -1);
+    if (luck < 0.02) flags[i] |= FREE_FLAG;
+    if (luck > 0.9) temp[i] = 300 + 1500 * hash2Unit(round, i);
+  }
+  for (let b = 0; b < nb; b++) {
+    const luck = hash2Unit(b, -round);
+    if (luck < 0.2) bRest[b] += 0.2 * h * (luck - 0.1);
+    if (luck > 0.9) bDmg[b] = hash2Unit(-round, b);
+  }
+  for (let c = 0; c < numChunks; c++) if (hash2Unit(c, round) < 0.3) chunkActive[c] ^= 1;
+}
+
+test("the compiled core leaves the bytes of the script kernels whatever has happened to the matter", () => {
+  const scene = blockScene(
+    0.002,
+    [
+      { material: "cast_iron", box: [0, 0, 0.03, 0.02], velocity: [0, -20] },
+      { material: "ice", box: [0, -0.02, 0.015, -0.001] },
+      { material: "water", box: [0.016, -0.02, 0.03, -0.001] },
+      { material: "steel_mild", box: [0, -0.03, 0.03, -0.021], anchored: true },
+    ],
+    GRAVITY,
+  );
+  const worlds = [load(scene, false), load(scene, true)] as const;
+  for (let round = 1; round <= 5; round++) {
+    for (const { state } of worlds) if (state) shakeUp(state, round);
+    expectSame(...worlds, round);
+  }
 });
 
 test("the compiled core repeats a run after a restart, and leaves contacts to the script kernels when told to", () => {

@@ -43,7 +43,7 @@ export function shareWasmMemory(bytes: Uint8Array): Uint8Array<ArrayBuffer> | nu
   const from = at + 2;
   const to = from + PLAIN_IMPORT.length;
   if (bytes[at + 1] !== PLAIN_IMPORT.length || PLAIN_IMPORT.some((byte, k) => bytes[from + k] !== byte)) return null;
-  return Uint8Array.of(...bytes.subarray(0, at + 1), SHARED_IMPORT.length, ...SHARED_IMPORT, ...bytes.subarray(to));
+  return Uint8Array.from([...bytes.subarray(0, at + 1), SHARED_IMPORT.length, ...SHARED_IMPORT, ...bytes.subarray(to)]);
 }
 
 /** The size is written in groups of seven bits, the lowest first; the eighth bit says that another group follows. */

@@ -3,7 +3,7 @@ import { I32s, U8s } from "./arrays";
 import { HASH_X, HASH_Y, toInt32 } from "./cells";
 import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
 import { noteImpact } from "./impacts";
-import { ContactBlock, FIRST_CONTACT_BLOCK, LANE_STRIDE, SCRATCH_BYTES, State } from "./layout";
+import { ContactBlock, SCRATCH_BYTES, State } from "./layout";
 import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
 
 const LIQUID_CONTACT = 0.9;
@@ -78,7 +78,7 @@ export function solveParticle<Effects>(
   const indexW = <i32>params.indexW;
   // The entries around the cell: one range for each cell of the hashed table, one for each row of the dense grid. The key
   // of each is taken from a sum, which grows from cell to cell. It is off where a cell is no whole number of 53 bits, but
-  // out there nothing touches.
+  // no particle gets that far.
   let ranges = 9;
   let span = 1;
   let bits = <i32>params.hashMask;
@@ -98,7 +98,7 @@ export function solveParticle<Effects>(
     sum = <i32>bottom * indexW + <i32>left;
     step = indexW;
   }
-  const around = scratchOf(params);
+  const around = params.scratch;
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
@@ -121,15 +121,10 @@ export function solveParticle<Effects>(
   meet(state, params, effects, a, x, y, awake, around, count);
 }
 
-/** Room for particles in a thread's own memory. */
+/** Particles that a thread's scratch list has room for. */
 const SCRATCH: i32 = SCRATCH_BYTES / 4;
 /** Entries are copied so many at a time, whether there are as many or not. */
 const COPIED = 8;
-
-function scratchOf(params: ContactBlock): I32s {
-  const lane = (changetype<usize>(params) - FIRST_CONTACT_BLOCK) / LANE_STRIDE;
-  return changetype<I32s>(SCRATCH_BYTES * lane);
-}
 
 /** Solves the pairs of `a` with those of the listed particles that it touches. */
 function meet<Effects>(

@@ -174,8 +174,8 @@ export class BondBlock {
 
 /** Where the blocks of the first thread are; those of the next threads are so much further each, or a little more. */
 const FIRST_BOND_BLOCK: usize = 66048;
-export const FIRST_CONTACT_BLOCK: usize = 66560;
-export const LANE_STRIDE: usize = 1024;
+const FIRST_CONTACT_BLOCK: usize = 66560;
+const LANE_STRIDE: usize = 1024;
 /** Each thread has so much room to itself in the first page of the memory, which belongs to the core. */
 export const SCRATCH_BYTES: usize = 4096;
 
@@ -255,6 +255,10 @@ export class ContactBlock {
   }
   get index(): IndexBlock {
     return changetype<IndexBlock>(changetype<usize>(this) + 8 * 80);
+  }
+  /** Room for a list of particles in the thread's own memory. */
+  get scratch(): I32s {
+    return changetype<I32s>(SCRATCH_BYTES * ((changetype<usize>(this) - FIRST_CONTACT_BLOCK) / LANE_STRIDE));
   }
 }
 
