@@ -1,6 +1,6 @@
 import { expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank } from "./browser";
+import { openApp, openBlank, SLOW } from "./browser";
 
 test("the page opens isolated, so that threads can share memory, and without a complaint", async () => {
   const { page, errors } = await openApp();
@@ -19,6 +19,33 @@ test("a screen that fails says so in its place, and the others go on", async () 
   await page.getByRole("searchbox").first().waitFor();
   expect(await failure.isVisible()).toBe(false);
 }, 120_000);
+
+test("the picture comes back after the graphics driver has started anew", async () => {
+  const { page, errors } = await openApp();
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await page.getByRole("button", { name: "Fire" }).click();
+  await page.getByRole("button", { name: "Pause" }).click();
+  const surface = page.locator("main canvas").first();
+  /** Of a line across the stage that passes through the plate. */
+  const brightest = () =>
+    surface.evaluate((canvas: HTMLCanvasElement) => {
+      const { width, height } = canvas;
+      const line = new OffscreenCanvas(width, 1).getContext("2d");
+      line?.drawImage(canvas, 0, height / 4, width, 1, 0, 0, width, 1);
+      const colours = line?.getImageData(0, 0, width, 1).data ?? [];
+      return Math.max(...colours.filter((_, n) => n % 4 < 3));
+    });
+  await expect.poll(brightest, SLOW).toBeGreaterThan(80);
+  await surface.evaluate(async (canvas: HTMLCanvasElement) => {
+    const driver = canvas.getContext("webgl2")?.getExtension("WEBGL_lose_context");
+    driver?.loseContext();
+    await new Promise((resolve) => canvas.addEventListener("webglcontextlost", () => setTimeout(resolve)));
+    driver?.restoreContext();
+  });
+  await expect.poll(brightest, SLOW).toBeGreaterThan(80);
+  expect(errors).toEqual([]);
+}, 180_000);
 
 test("an upright phone has room for all controls of the header, and for a sheet to draw on", async () => {
   const { page } = await openApp("", { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });

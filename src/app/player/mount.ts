@@ -21,7 +21,8 @@ import { installPointerInput } from "./input/pointerInput";
 import { installShortcuts } from "./input/shortcuts";
 import { FrameLoop } from "./loop/frameLoop";
 import { failureText, sceneErrorText } from "./session/fire";
-import { buildLayers, type RenderLayers } from "./session/renderLayers";
+import { applySettings } from "./session/physicsParams";
+import { buildLayers, prepareLayers, type RenderLayers } from "./session/renderLayers";
 import type { PlayerSession } from "./session/session";
 import { CompositionOverlay } from "./stage/CompositionOverlay";
 import { wirePlayer } from "./wiring";
@@ -92,11 +93,13 @@ function startStage(session: PlayerSession): (() => void) | null {
   resizes.observe(surface);
   loop.start();
   const stopInput = installPointerInput(session, surface);
+  const stopRestoring = restoreLostPicture(session, gl, layers, renderer);
   return () => {
     loop.stop();
     brake?.drop();
     resizes.disconnect();
     stopInput();
+    stopRestoring();
     client.dispose();
     session.client = null;
   };
@@ -125,6 +128,31 @@ function openLayers(session: PlayerSession, gl: WebGL2RenderingContext, renderer
     session.set({ errorText: failureText(error) });
     return null;
   }
+}
+
+/** A driver that has started anew has forgotten all that the layers gave it: new ones take their places. */
+function restoreLostPicture(
+  session: PlayerSession,
+  gl: WebGL2RenderingContext,
+  layers: RenderLayers,
+  renderer: string,
+): () => void {
+  const listening = new AbortController();
+  const { signal } = listening;
+  // The context comes back only to who asks for it.
+  gl.canvas.addEventListener("webglcontextlost", (event) => event.preventDefault(), { signal });
+  const restore = () => {
+    const renewed = openLayers(session, gl, renderer);
+    if (!renewed) return;
+    renewed.smoke.budget = layers.smoke.budget;
+    renewed.particles.viewMode = layers.particles.viewMode;
+    Object.assign(layers, renewed);
+    const { bakeInfo } = session.state;
+    if (bakeInfo) prepareLayers(layers, bakeInfo);
+    applySettings(session);
+  };
+  gl.canvas.addEventListener("webglcontextrestored", restore, { signal });
+  return () => listening.abort();
 }
 
 /** The device's limit may have been guessed before its graphics chip was known. */
