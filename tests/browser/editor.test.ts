@@ -57,27 +57,6 @@ async function colourAt([x, y]: Place): Promise<number[]> {
   );
 }
 
-/** Waits until the device keeps the unsaved drawing as it is: its name, and its cells as `facts` tells them. */
-async function waitForDraft(kind: string, name: string, cells: string): Promise<void> {
-  const kept = () =>
-    page.evaluate(
-      (key) =>
-        new Promise((resolve) => {
-          const opening = indexedDB.open("keyval-store");
-          opening.onsuccess = () => {
-            const reading = opening.result.transaction("keyval").objectStore("keyval").get(key);
-            reading.onsuccess = () => {
-              const { name = "", art } = reading.result ?? {};
-              const painted = art?.data.filter((value: number) => value !== 0).length ?? 0;
-              resolve([name, `${painted.toLocaleString("en")} cells`]);
-            };
-          };
-        }),
-      `tarvex.draft.${kind}.v1`,
-    );
-  await expect.poll(kept, SLOW).toEqual([name, cells]);
-}
-
 /** Fires what stands on the stage, made of few particles. */
 async function fire(particles: number): Promise<void> {
   await page.getByRole("switch", { name: "Particles" }).check();
@@ -194,7 +173,6 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   expect(await facts()).toBe(drawn);
 
   await page.getByRole("textbox", { name: "Name" }).fill("Night light");
-  await waitForDraft("target", "Night light", drawn);
   await page.reload();
   // A round that doesn't break the whole circuit.
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();

@@ -62,11 +62,10 @@ export async function saveDraft(kind: DesignKind, content: DraftContent, at: str
   const { __materials: materials = {} } = withMaterialMap(sheetDesign(content.art));
   const draft: EditorDraft = { ...content, materials, at };
   await openStore("readwrite", (store) => {
-    const stored = promisifyRequest(store.transaction);
     store.put(draft, draftKey(kind));
     // A page that is being left has no time to end the transaction by itself.
     store.transaction.commit();
-    return stored;
+    return promisifyRequest(store.transaction);
   });
 }
 
