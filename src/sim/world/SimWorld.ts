@@ -221,7 +221,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
     const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY, inCore);
     if (state.wasm) state.wasm.contactsOn = this.contactsWanted;
-    findVessels(state);
+    findVessels(state, info.bounds);
     markPieces(state, scene);
     markGrounded(state);
     state.stoneChunk = markStoneChunks(state);

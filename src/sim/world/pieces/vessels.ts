@@ -1,9 +1,9 @@
 // Liquids and grains that were baked into a vessel rest in it while it is whole and nothing stirs them: like the vessel
 // itself, they hang on the ground. A long step turns weight into blows, and falling liquid settles first: both would crack
 // what is brittle.
+import type { Box } from "../../../content/sceneTypes";
 import { listNear, NEIGHBOURS } from "../../processes/fire/neighbours";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { joinSets, rootOf } from "../../state/disjointSets";
 import type { SimState, Vessel } from "../../state/SimState";
 import { buildContactIndex } from "../kernels/contactIndex";
 
@@ -15,10 +15,14 @@ const TOUCH_REACH = 1.3;
 const ASIDE = 0.4;
 const STIRRED = 1;
 
-/** Finds the vessels of a fresh state. Loose matter that touches shares one, unless some of it could run off. */
-export function findVessels(state: SimState): void {
+/**
+ * Finds the vessels of a fresh state, whose particles lie within `bounds`. Loose matter that touches is one filling, and
+ * the rest of what it touches are its walls, unless some of it could run off.
+ */
+export function findVessels(state: SimState, bounds: Box): void {
   const { n, flags, candStatic, candStaticCount, candList } = state;
-  state.vessels = [];
+  const vessels: Vessel[] = [];
+  state.vessels = vessels;
   state.contained = new Uint8Array(0);
   const touchable = candStatic.subarray(0, candStaticCount).filter((i) => (flags[i] & (ALIVE | HIDDEN)) === ALIVE);
   const loose = touchable.filter((i) => isLoose(state, i));
@@ -26,41 +30,54 @@ export function findVessels(state: SimState): void {
 
   candList.set(touchable);
   state.candCount = touchable.length;
+  [state.candX0, state.candY0, state.candX1, state.candY1] = bounds;
   buildContactIndex(state);
-  const parent = new Int32Array(n);
-  for (let i = 0; i < n; i++) parent[i] = i;
-  const leaking = new Uint8Array(n);
-  for (const i of loose.filter((i) => !joinTouching(state, parent, i))) leaking[rootOf(parent, i)] = 1;
-
-  /** Of each group of particles that touch, the number of its vessel, from 1. */
-  const vesselOf = new Int32Array(n);
-  const vessels: { filling: number[]; walls: number[] }[] = [];
-  for (const i of loose) {
-    const root = rootOf(parent, i);
-    if (leaking[root] === 1) continue;
-    if (vesselOf[root] === 0) vesselOf[root] = vessels.push({ filling: [], walls: [] });
-    vessels[vesselOf[root] - 1].filling.push(i);
-  }
-  for (const i of touchable) {
-    const vessel = vesselOf[rootOf(parent, i)];
-    if (vessel > 0 && !isLoose(state, i)) vessels[vessel - 1].walls.push(i);
+  /** The number of the last filling that has or touches a particle, from 1. */
+  const seenBy = new Int32Array(n);
+  const found = new Int32Array(loose.length);
+  let number = 0;
+  let end = 0;
+  for (const first of loose) {
+    if (seenBy[first] !== 0) continue;
+    seenBy[first] = ++number;
+    const start = end;
+    found[end++] = first;
+    const walls: number[] = [];
+    let lies = true;
+    for (let at = start; at < end; at++) {
+      const count = listNear(state, found[at], TOUCH_REACH);
+      if (!isHeld(state, found[at], count)) lies = false;
+      for (let k = 0; k < count; k++) {
+        const other = NEIGHBOURS[k];
+        if (seenBy[other] === number) continue;
+        seenBy[other] = number;
+        if (isLoose(state, other)) found[end++] = other;
+        else walls.push(other);
+      }
+    }
+    if (lies) vessels.push(describeVessel(state, found.slice(start, end), new Int32Array(walls)));
   }
   state.contained = new Uint8Array(n);
-  state.vessels = vessels.map(({ filling, walls }) => describeVessel(state, filling, walls));
 }
 
-function describeVessel(state: SimState, filling: readonly number[], walls: readonly number[]): Vessel {
+function describeVessel(state: SimState, filling: Int32Array, walls: Int32Array): Vessel {
   const { posX, posY, chunkOf } = state;
   const chunks = new Set<number>();
-  for (const i of filling) chunks.add(chunkOf[i]);
+  const startX = new Float64Array(filling.length);
+  const startY = new Float64Array(filling.length);
+  for (let k = 0; k < filling.length; k++) {
+    startX[k] = posX[filling[k]];
+    startY[k] = posY[filling[k]];
+    chunks.add(chunkOf[filling[k]]);
+  }
   for (const i of walls) chunks.add(chunkOf[i]);
   return {
-    filling: Int32Array.from(filling),
-    walls: Int32Array.from(walls),
-    chunks: Int32Array.from(chunks),
+    filling,
+    walls,
+    chunks: new Int32Array(chunks),
     hold: holdOf(state, walls),
-    startX: Float64Array.from(filling, (i) => posX[i]),
-    startY: Float64Array.from(filling, (i) => posY[i]),
+    startX,
+    startY,
     whole: true,
     rests: false,
   };
@@ -97,17 +114,14 @@ function isLoose({ flags }: SimState, i: number): boolean {
   return (flags[i] & (LIQUID | GRANULAR)) !== 0 && (flags[i] & PINNED) === 0;
 }
 
-/** Joins a particle with what it touches; tells whether that holds it on both sides and from below. */
-function joinTouching(state: SimState, parent: Int32Array, i: number): boolean {
-  const { h, posX, posY } = state;
+/** The first `count` listed neighbours hold a particle on both sides and from below. */
+function isHeld({ h, posX, posY }: SimState, i: number, count: number): boolean {
   const far = ASIDE * h;
-  const count = listNear(state, i, TOUCH_REACH);
   let left = false;
   let right = false;
   let below = false;
   for (let k = 0; k < count; k++) {
     const other = NEIGHBOURS[k];
-    joinSets(parent, i, other);
     left ||= posX[other] < posX[i] - far;
     right ||= posX[other] > posX[i] + far;
     below ||= posY[other] < posY[i] - far;
