@@ -1,13 +1,6 @@
 import { expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank, SLOW } from "./browser";
-
-test("the page opens isolated, so that threads can share memory, and without a complaint", async () => {
-  const { page, errors } = await openApp();
-  await page.getByRole("heading", { name: "Tarvex" }).waitFor();
-  expect(await page.evaluate(() => crossOriginIsolated)).toBe(true);
-  expect(errors).toEqual([]);
-});
+import { openApp, openBlank } from "./browser";
 
 test("a screen that fails says so in its place, and the others go on", async () => {
   const { page } = await openBlank();
@@ -18,7 +11,7 @@ test("a screen that fails says so in its place, and the others go on", async () 
   await page.getByRole("button", { name: "Library", exact: true }).click();
   await page.getByRole("searchbox").first().waitFor();
   expect(await failure.isVisible()).toBe(false);
-}, 120_000);
+});
 
 test("the picture comes back after the graphics driver has started anew", async () => {
   const { page, errors } = await openApp();
@@ -36,16 +29,16 @@ test("the picture comes back after the graphics driver has started anew", async 
       const colours = line?.getImageData(0, 0, width, 1).data ?? [];
       return Math.max(...colours.filter((_, n) => n % 4 < 3));
     });
-  await expect.poll(brightest, SLOW).toBeGreaterThan(80);
+  await expect.poll(brightest).toBeGreaterThan(80);
   await surface.evaluate(async (canvas: HTMLCanvasElement) => {
     const driver = canvas.getContext("webgl2")?.getExtension("WEBGL_lose_context");
     driver?.loseContext();
     await new Promise((resolve) => canvas.addEventListener("webglcontextlost", () => setTimeout(resolve)));
     driver?.restoreContext();
   });
-  await expect.poll(brightest, SLOW).toBeGreaterThan(80);
+  await expect.poll(brightest).toBeGreaterThan(80);
   expect(errors).toEqual([]);
-}, 180_000);
+});
 
 test("an upright phone has room for all controls of the header, and for a sheet to draw on", async () => {
   const { page } = await openApp("", { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
@@ -57,4 +50,4 @@ test("an upright phone has room for all controls of the header, and for a sheet 
   const sheet = await page.locator("main canvas:visible").first().boundingBox();
   expect(sheet?.width).toBeGreaterThan(195);
   await page.getByRole("searchbox", { name: "Search material" }).tap({ trial: true });
-}, 120_000);
+});

@@ -3,9 +3,6 @@ import type { Browser, BrowserContext, BrowserContextOptions, Page } from "playw
 import { afterAll, afterEach, beforeEach, inject } from "vitest";
 import { gotoApp, launchChromium } from "../../scripts/headless";
 
-/** For `expect.poll`: without a graphics card the app takes its time. */
-export const SLOW = { timeout: 60_000, interval: 200 };
-
 /** A phone on its side. */
 export const PHONE = {
   viewport: { width: 844, height: 390 },

@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { openApp, SLOW } from "./browser";
+import { openApp } from "./browser";
 
 type Place = readonly [x: number, y: number];
 
@@ -88,7 +88,7 @@ test("tools hear the keys that the user gives them, and none while a dialog is o
   await page.keyboard.press("x");
   expect([await isPressed("Brush"), await isPressed("eraser")]).toEqual(["true", "false"]);
   expect(errors).toEqual([]);
-}, 120_000);
+});
 
 test("a drawing is resized by its corner, and a stamp is pasted beside it", async () => {
   await press("Builder");
@@ -130,7 +130,7 @@ test("a drawing is resized by its corner, and a stamp is pasted beside it", asyn
   await page.getByText("pasted into the drawing").waitFor();
   expect(await facts()).not.toBe(cells);
   expect(errors).toEqual([]);
-}, 120_000);
+});
 
 test("a drawn circuit outlives a reload, lights its lamp in the plan and in the run, and goes through a file", async () => {
   await press("Builder");
@@ -146,7 +146,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   await drag([41, -20], [100, 20]);
   await page.getByText("Circuit: 1 live, 1 behind a switch").waitFor();
   // Its own colour is a yellow.
-  await expect.poll(async () => (await colourAt([70, 0]))[2], SLOW).toBeGreaterThan(240);
+  await expect.poll(async () => (await colourAt([70, 0]))[2]).toBeGreaterThan(240);
 
   // Over the edge, and back.
   const drawn = await facts();
@@ -194,7 +194,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   await press("↥ Export to a file");
   const file = await (await download).path();
   await press("clear all");
-  await expect.poll(() => facts(), SLOW).toBe("0 cells");
+  await expect.poll(() => facts()).toBe("0 cells");
   const chooser = page.waitForEvent("filechooser");
   await press("↧ Open a file");
   const buffer = await readFile(file);
@@ -207,10 +207,10 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   await page.getByTitle("like a remote firing button").click();
   await page.getByRole("button", { name: "Readings" }).click();
   const electrical = page.locator("dt", { hasText: "Electrical" }).locator("xpath=following-sibling::dd[1]");
-  await expect.poll(() => electrical.innerText(), SLOW).toMatch(/[1-9]\d*\sW/);
+  await expect.poll(() => electrical.innerText()).toMatch(/[1-9]\d*\sW/);
   await press("Close the panel");
   expect(errors).toEqual([]);
-}, 240_000);
+});
 
 test("a material's article leads to its properties, and the run is another one once they are changed", async () => {
   /** Of the drawn projectile in the run, g. */
@@ -237,6 +237,6 @@ test("a material's article leads to its properties, and the run is another one o
   await press("Simulation");
   await page.getByRole("button", { name: "Back to the layout" }).click();
   await page.getByRole("button", { name: "Fire" }).click();
-  await expect.poll(async () => (await mass()) / before, SLOW).toBeCloseTo(2, 1);
+  await expect.poll(async () => (await mass()) / before).toBeCloseTo(2, 1);
   expect(errors).toEqual([]);
-}, 240_000);
+});
