@@ -63,6 +63,9 @@ const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 /** Matter in which sound is slower than this is soft, m/s. */
 const SOFT_SOUND = 1600;
 
+/** Old overlaps always part at up to this speed, m/s. */
+const LEAST_RELAX_SPEED = 0.2;
+
 /** Particles hold the index of their body in 16 bits. */
 const MOST_BODIES = 65536;
 
@@ -269,7 +272,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.groundY = info.ground;
     this.ultraImpact = scene.ultraImpact === true;
     this.vCap = Math.max(3 * info.maxLaunchSpeed, info.blastDriveSpeed, info.electricDriveSpeed, LEAST_VCAP);
-    this.contactParams.relaxSpeed = Math.max(1, 0.02 * this.vCap);
+    this.contactParams.relaxSpeed = relaxSpeed(this.vCap, info.maxLaunchSpeed);
     this.dtHeat = info.dtHeat;
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
@@ -453,6 +456,13 @@ function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
   const marks = new Uint8Array(MOST_BODIES);
   for (const { kind, index } of bodies) if (kind === "projectile") marks[index] = 1;
   return marks;
+}
+
+/** How fast old overlaps may part, m/s. Long steps press slow bodies into each other: these must not spring apart faster. */
+function relaxSpeed(vCap: number, launchSpeed: number): number {
+  const usual = Math.max(1, 0.02 * vCap);
+  const slow = vCap === LEAST_VCAP && launchSpeed > 0;
+  return slow ? Math.min(usual, Math.max(launchSpeed, LEAST_RELAX_SPEED)) : usual;
 }
 
 /** Speeds of sound of the scene's rubber, foam, plastics, flesh and lead, m/s, slowest first. */

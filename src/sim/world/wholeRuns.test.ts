@@ -332,6 +332,21 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "what long steps press into the ground doesn't spring out of it",
+    blocks(
+      0.001,
+      [
+        { material: "rubber", box: [-0.03, -0.01, 0.03, -0.001], anchored: true },
+        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.013], 0, -0.2),
+      ],
+      { gravity: 9.81 },
+    ),
+    (run) => {
+      run.go(0.025);
+      expect(run.mean(1).vy).toBeLessThan(0.3);
+    },
+  ],
+  [
     "the ground holds what falls on it",
     blocks(0.002, [{ material: "steel_mild", box: [0, 0.002, 0.03, 0.03], velocity: [0, -3] }], {
       gravity: 9.81,
