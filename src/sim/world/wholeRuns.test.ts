@@ -337,7 +337,7 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       0.001,
       [
         { material: "rubber", box: [-0.03, -0.01, 0.03, -0.001], anchored: true },
-        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.013], 0, -0.2),
+        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.02], 0, -0.2),
       ],
       { gravity: 9.81 },
     ),
