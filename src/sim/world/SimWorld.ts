@@ -458,7 +458,10 @@ function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
   return marks;
 }
 
-/** How fast old overlaps may part, m/s. Long steps press slow bodies into each other: these must not spring apart faster. */
+/**
+ * How fast old overlaps may part, m/s. Long steps press slow bodies into each other, and these must not leave faster than
+ * they came.
+ */
 function relaxSpeed(vCap: number, launchSpeed: number): number {
   const usual = Math.max(1, 0.02 * vCap);
   const slow = vCap === LEAST_VCAP && launchSpeed > 0;
