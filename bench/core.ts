@@ -33,8 +33,10 @@ const VARIANTS = [
 ] as const;
 
 export async function run(): Promise<void> {
-  for (const id of SHOTS) await measure(id);
-  await endThreads();
+  for (const id of SHOTS) {
+    await measure(id);
+    await endThreads();
+  }
 }
 
 /** A shot that has hit a while ago. */
