@@ -66,6 +66,28 @@ function plotCell(art: PixelArt, col: number, row: number, options: PaintOptions
   if (mirrorX && mirrorY) writeCell(art, acrossX, acrossY, options);
 }
 
+/** The cells of a row from one column to another, with their mirror images. */
+function plotRun(art: PixelArt, from: number, to: number, row: number, options: PaintOptions): void {
+  const { mirrorX, mirrorY } = options;
+  const acrossFrom = art.w - 1 - to;
+  const acrossTo = art.w - 1 - from;
+  const acrossY = art.h - 1 - row;
+  writeRun(art, from, to, row, options);
+  if (mirrorX) writeRun(art, acrossFrom, acrossTo, row, options);
+  if (mirrorY) writeRun(art, from, to, acrossY, options);
+  if (mirrorX && mirrorY) writeRun(art, acrossFrom, acrossTo, acrossY, options);
+}
+
+function writeRun(art: PixelArt, from: number, to: number, row: number, options: PaintOptions): void {
+  const { w, h, data } = art;
+  const first = Math.max(0, from);
+  const last = Math.min(w - 1, to);
+  if (row < 0 || row >= h || first > last) return;
+  if (isRadial || keepsMaterial(options)) {
+    for (let col = first; col <= last; col++) writeCell(art, col, row, options);
+  } else data.fill(options.value, row * w + first, row * w + last + 1);
+}
+
 /** Runs an operation, and repeats what it has written round the centre of the sheet. */
 function withRadialSymmetry(art: PixelArt, options: PaintOptions, operation: () => void): void {
   const images = Math.min(MOST_RADIAL_IMAGES, Math.floor(options.radial ?? 0));
@@ -214,9 +236,7 @@ function rasterRect(art: PixelArt, c0: number, r0: number, c1: number, r1: numbe
     rasterLine(art, right, bottom, right, top, options);
     return;
   }
-  for (let row = bottom; row <= top; row++) {
-    for (let col = left; col <= right; col++) plotCell(art, col, row, options);
-  }
+  for (let row = bottom; row <= top; row++) plotRun(art, left, right, row, options);
 }
 
 /** Reaches to the outer edges of the two corner cells; an outline is as thick as the brush, inwards. */
@@ -230,10 +250,17 @@ function rasterEllipse(art: PixelArt, c0: number, r0: number, c1: number, r1: nu
   const innerY = ry - ring;
   const hollow = options.outline && innerX > 0 && innerY > 0;
   for (let row = Math.floor(my - ry); row <= Math.ceil(my + ry); row++) {
-    for (let col = Math.floor(mx - rx); col <= Math.ceil(mx + rx); col++) {
-      if (((col - mx) / rx) ** 2 + ((row - my) / ry) ** 2 > 1) continue;
-      if (hollow && ((col - mx) / innerX) ** 2 + ((row - my) / innerY) ** 2 < 1) continue;
-      plotCell(art, col, row, options);
+    const isOutside = (col: number) => ((col - mx) / rx) ** 2 + ((row - my) / ry) ** 2 > 1;
+    let from = Math.floor(mx - rx);
+    let to = Math.ceil(mx + rx);
+    while (from <= to && isOutside(from)) from++;
+    while (from <= to && isOutside(to)) to--;
+    if (!hollow) {
+      plotRun(art, from, to, row, options);
+      continue;
+    }
+    for (let col = from; col <= to; col++) {
+      if (((col - mx) / innerX) ** 2 + ((row - my) / innerY) ** 2 >= 1) plotCell(art, col, row, options);
     }
   }
 }
