@@ -260,7 +260,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.bondCoreWhy = reason === "on" && !state.wasm ? "memory" : reason;
     this.readScene(scene, state, info);
     this.sizeModules(state, info);
-    this.startRun(state, info);
+    this.resetRun(state, info);
     return info;
   }
 
@@ -313,12 +313,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.fireballs.shield = shield;
   }
 
-  /** Starts the run of the loaded scene afresh, from the state as it is. */
-  resetRun(): void {
-    if (this.state && this.info) this.startRun(this.state, this.info);
-  }
-
-  private startRun(state: SimState, info: BakeInfo): void {
+  private resetRun(state: SimState, info: BakeInfo): void {
     const { time } = this;
     Object.assign(this, new RunRecord());
     this.fillEpoch++;
@@ -383,7 +378,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     state.setScalars(this.snapScalars);
     this.time.reset(info.h);
     markGrounded(state);
-    this.startRun(state, info);
+    this.resetRun(state, info);
   }
 
   /** Lets the compiled core solve contacts too, or not; also those of the scene that runs. */

@@ -19,7 +19,7 @@ const HOLD_TIME = 6e-5;
 const HOLD_SHARE = 0.85;
 
 /** One shaped-charge jet and the charge that feeds it. "Axial" is measured along the jet, "lateral" to its left. */
-export interface ShapedJet {
+interface ShapedJet {
   readonly host: BakedBody;
   readonly jet: BakedBody;
   /** Full and lowest speed, m/s; it fires with one between them. */

@@ -115,7 +115,7 @@ function markTouching(state: SimState): void {
 }
 
 /** The length of the coming substep, s: shorter after a kick, so that no bonded matter loses speed to the step limit. */
-export function stepLength(state: SimState, time: SimClock, gravity: number): number {
+function stepLength(state: SimState, time: SimClock, gravity: number): number {
   const { dt } = time;
   const kick = Math.sqrt(state.kickV2Max);
   state.kickV2Max = 0;

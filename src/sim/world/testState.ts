@@ -26,7 +26,7 @@ export interface TestBody {
   readonly dormant?: boolean;
 }
 
-export interface TestOptions {
+interface TestOptions {
   /** Lattice spacing; 1 mm when absent. */
   readonly h?: number;
   /** Lattice sites along a chunk's side; 14 when absent. */

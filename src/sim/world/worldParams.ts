@@ -69,7 +69,7 @@ export const WORLD_PARAMS: Readonly<WorldParams> = {
   nukeHeat: 1,
 };
 
-export const WORLD_PARAM_KEYS: ReadonlySet<string> = new Set(Object.keys(WORLD_PARAMS));
+const WORLD_PARAM_KEYS: ReadonlySet<string> = new Set(Object.keys(WORLD_PARAMS));
 
 export function isWorldParam(key: string): key is keyof WorldParams {
   return WORLD_PARAM_KEYS.has(key);

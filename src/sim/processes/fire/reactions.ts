@@ -3,11 +3,11 @@
 import { SIM_DEFAULTS } from "../../../content/geometry";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
+import { addBonded, listNear, NEIGHBOURS } from "../../state/neighbours";
 import type { SimState } from "../../state/SimState";
 import type { GasGrid } from "../gas/gasGrid";
 import { TimeHeap } from "../timeHeap";
 import { GAS_KIND } from "../types";
-import { addBonded, listNear, NEIGHBOURS } from "./neighbours";
 
 const { ALIVE, BURNING, LIQUID, REACTING, SPENT } = PARTICLE_FLAGS;
 

@@ -4,7 +4,7 @@ import type { SimFrame } from "../protocol";
 const MAX_BUFFERS = 2;
 
 /** A buffer at rest; stamp and epoch tell what it was filled with, −1 for nothing of use. */
-export interface SpareBuffer {
+interface SpareBuffer {
   readonly buffer: ArrayBuffer;
   readonly stamp: number;
   readonly epoch: number;
@@ -20,10 +20,6 @@ export class FrameQueue {
   private spares: SpareBuffer[] = [];
   /** Buffers that exist, in whichever thread. */
   private buffers = 0;
-
-  get readyCount(): number {
-    return this.ready.length;
-  }
 
   get bufferCount(): number {
     return this.buffers;

@@ -283,7 +283,7 @@ export const WASM_CONTACT_PARAMS = 128;
 export const WASM_LANE_CONTACT_PARAMS = 32;
 
 /** Bytes of the tables by bond material: seven of 64-bit floats. */
-export function wasmTableBytes(bondMaterials: number): number {
+function wasmTableBytes(bondMaterials: number): number {
   return 56 * bondMaterials;
 }
 

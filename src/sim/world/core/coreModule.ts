@@ -70,9 +70,9 @@ function compileOnce(bytes: () => Uint8Array<ArrayBuffer> | null): () => WebAsse
   };
 }
 
-export const compileWasm = compileOnce(embeddedWasmBytes);
+const compileWasm = compileOnce(embeddedWasmBytes);
 
-export const compileSharedWasm = compileOnce(() => {
+const compileSharedWasm = compileOnce(() => {
   const bytes = embeddedWasmBytes();
   return bytes && shareWasmMemory(bytes);
 });

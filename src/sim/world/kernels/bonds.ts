@@ -48,7 +48,7 @@ export function newBondStats(): BondStats {
 }
 
 /** What the solver needs of each bond material at one step length and ambient temperature. */
-export interface BondConstants {
+interface BondConstants {
   dt: number;
   ambient: number;
   /** Compliance 1 / (dt² k), 1/kg. */
@@ -96,7 +96,7 @@ function newConstants(count: number): BondConstants {
 }
 
 /** The correction, m, that lets a masonry chunk take part in an extra pass. */
-export function stoneThreshold(state: SimState, level: number): number {
+function stoneThreshold(state: SimState, level: number): number {
   return Math.max(TOLERANCE * state.h, 0.02 * state.prevCorrMax * STONE_STEP ** level);
 }
 

@@ -4,7 +4,7 @@ import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
-export interface OutsideReports {
+interface OutsideReports {
   fast2: number;
   fastBonded2: number;
   /** A bonded particle faster than this is handed to `seed`. */

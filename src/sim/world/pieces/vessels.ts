@@ -2,8 +2,8 @@
 // itself, they hang on the ground. A long step turns weight into blows, and falling liquid settles first: both would crack
 // what is brittle.
 import type { Box } from "../../../content/sceneTypes";
-import { listNear, NEIGHBOURS } from "../../processes/fire/neighbours";
 import { PARTICLE_FLAGS } from "../../state/codes";
+import { listNear, NEIGHBOURS } from "../../state/neighbours";
 import type { SimState, Vessel } from "../../state/SimState";
 import { buildContactIndex } from "../kernels/contactIndex";
 

@@ -39,7 +39,7 @@ const NAP = 5;
 const MOST_NAPS = 4000;
 
 /** The way to a bond worker. */
-export interface BondPort {
+interface BondPort {
   post(message: BondAttach): void;
   terminate(): void;
 }

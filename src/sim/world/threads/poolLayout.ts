@@ -79,7 +79,7 @@ export function shareStart(items: number, lane: number, threads: number): number
 }
 
 /** Contact records of one wave of strips. */
-export function contactRecordCount(particles: number): number {
+function contactRecordCount(particles: number): number {
   return 2 * Math.max(particles, 4096);
 }
 

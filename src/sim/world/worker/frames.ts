@@ -15,7 +15,7 @@ import { RenderFill } from "./renderFill";
 const STATS_PERIOD = 100;
 
 /** What a tick did before its frame is built. */
-export interface TickRun {
+interface TickRun {
   readonly stepped: StepResult;
   readonly playing: boolean;
   /** When the tick arrived, on the high-resolution clock. */

@@ -85,7 +85,7 @@ interface Target {
 }
 
 /** What the fill reads of its world. */
-export interface DrawnWorld {
+interface DrawnWorld {
   /** Raised by every start of a run. */
   readonly fillEpoch: number;
   /** Finds the particles that leave glowing trails among those it is offered. */

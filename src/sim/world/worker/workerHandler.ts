@@ -26,7 +26,7 @@ import { FrameBuilder, transfersOf } from "./frames";
 import { workBetweenMessages } from "./slicedWork";
 import { warmupRuns } from "./warmup";
 
-export type PostReply = (reply: SimReply, transfer?: ArrayBuffer[]) => void;
+type PostReply = (reply: SimReply, transfer?: ArrayBuffer[]) => void;
 
 const WARMUP_MS = 1500;
 /** Threads that may share the work, this one included. */

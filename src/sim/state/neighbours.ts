@@ -1,7 +1,7 @@
 // Finds the particles around one particle: near it, and at the other ends of its bonds.
-import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
-import { PARTICLE_FLAGS } from "../../state/codes";
-import type { SimState } from "../../state/SimState";
+import { CELL_RANGES, cellRanges } from "./cellRanges";
+import { PARTICLE_FLAGS } from "./codes";
+import type { SimState } from "./SimState";
 
 /** The particles found last. */
 export const NEIGHBOURS: number[] = [];
