@@ -7,6 +7,8 @@ import { trimNumber } from "../../numbers";
 
 /** The longer side of every drawing, in drawing units. */
 const THUMB_SIZE = 1024;
+/** Cells that are smaller, in drawing units, are finer than a card's pixels: left unsmoothed, thin walls get gaps. */
+const MIN_SHARP_CELL = 8;
 /** For shapes that fill nothing, m. */
 const NO_BOUNDS: Box = [-0.01, -0.01, 0.01, 0.01];
 
@@ -154,7 +156,8 @@ export function shapesToSvg(shapes: readonly Shape[], margin = 0.12): string {
     const box = `x="${n((geom.x - left) * scale - a / 2)}" y="${n(centre - b / 2)}" width="${n(a)}" height="${n(b)}"`;
     // Images stand on their heads where y points up.
     const upright = `transform="translate(0,${n(2 * centre)}) scale(1,-1)"`;
-    return `<image ${box} ${upright} style="image-rendering:pixelated" href="${gridPngDataUrl(geom)}"/>`;
+    const rendering = geom.cell * scale < MIN_SHARP_CELL ? "auto" : "pixelated";
+    return `<image ${box} ${upright} style="image-rendering:${rendering}" href="${gridPngDataUrl(geom)}"/>`;
   });
   const size = `width="${n(width)}" height="${n(height)}" viewBox="0 ${n(-height)} ${n(width)} ${n(height)}"`;
   return (
