@@ -68,6 +68,27 @@ test("edits count once they are saved", async () => {
   await button("Material properties 1 change").waitFor();
 });
 
+test("the user is told when the device doesn't keep what was saved, and can try again", async () => {
+  await openLab();
+  await slide("Density", 1000);
+  await page.evaluate(() => {
+    for (let length = 2 ** 23; length >= 1; length /= 2) {
+      try {
+        localStorage.setItem(`filler ${length}`, "x".repeat(length));
+      } catch {
+        // Half as much may still have room.
+      }
+    }
+  });
+  await button("Save").click();
+  await text("Saving on this device failed.");
+  expect(await saved()).toEqual({ steel_mild: { density: 15_700 } });
+  await page.evaluate(() => localStorage.clear());
+  await button("Save").click();
+  await text("Nothing changed since the last save.");
+  await page.keyboard.press("Escape");
+});
+
 test("unsaved edits survive another tab, and closing asks before they go", async () => {
   await openLab();
   await slide("Density", 1000);

@@ -63,7 +63,8 @@ export interface AppState {
   setScreen(screen: Screen): void;
   setSettings(settings: Settings): void;
   patchSettings(changes: Partial<Settings>): void;
-  setMaterialTuning(overrides: MaterialTuning): void;
+  /** False when it lasts for this visit only, since the device doesn't store it. */
+  setMaterialTuning(overrides: MaterialTuning): boolean;
   openSettings(tab?: SettingsTab): void;
   closeSettings(): void;
   setMaterialLab(on: boolean, materialId?: string): void;
@@ -116,8 +117,9 @@ export const useAppStore = create<AppState>()((set, get) => ({
   patchSettings: (changes) => set(({ settings }) => ({ settings: { ...settings, ...changes } })),
   setMaterialTuning: (overrides) => {
     const materialTuning = sanitizeTuning(overrides);
-    saveTuning(materialTuning);
+    const stored = saveTuning(materialTuning);
     set({ materialTuning });
+    return stored;
   },
   openSettings: (settingsTab = "visual") => set({ settingsTab }),
   closeSettings: () => set({ settingsTab: null, materialLabFocus: null }),

@@ -48,7 +48,11 @@ export function loadTuning(): MaterialTuning {
   return tuningFromMultipliers(readStoredRecord(TUNING_STORAGE_KEY, MAX_STORED_LENGTH).multipliers);
 }
 
-export function saveTuning(tuning: MaterialTuning): void {
-  if (Object.keys(tuning).length === 0) removeStored(TUNING_STORAGE_KEY);
-  else storeJson(TUNING_STORAGE_KEY, { v: 1, multipliers: tuningToMultipliers(tuning) });
+/** False when the store refuses. */
+export function saveTuning(tuning: MaterialTuning): boolean {
+  if (Object.keys(tuning).length > 0) {
+    return storeJson(TUNING_STORAGE_KEY, { v: 1, multipliers: tuningToMultipliers(tuning) });
+  }
+  removeStored(TUNING_STORAGE_KEY);
+  return true;
 }

@@ -29,6 +29,8 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
   const [draft, setDraft] = useState(() => openDraft(saved));
   const [chosen, setChosen] = useState(() => useAppStore.getState().materialLabFocus);
   const [asking, setAsking] = useState(askFirst);
+  /** The device has not stored what was saved last. */
+  const [refused, setRefused] = useState(false);
   const unsaved = tuningDiffCount(draft, saved);
 
   const edit = (changed: MaterialTuning) => {
@@ -40,7 +42,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
   };
   const save = () => {
     keepDraft(null);
-    useAppStore.getState().setMaterialTuning(draft);
+    setRefused(!useAppStore.getState().setMaterialTuning(draft));
     setDraft(useAppStore.getState().materialTuning);
   };
   const requestClose = () => {
@@ -64,7 +66,8 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
 
   const index = chosen === null ? undefined : MATERIAL_INDEX.get(chosen);
   const untouched = Object.keys(draft).length === 0;
-  const status = unsaved > 0 ? t("tune.unsaved", { n: unsaved }) : t(untouched ? "tune.factoryAll" : "tune.clean");
+  const settled = refused ? "storage.writeFailed" : untouched ? "tune.factoryAll" : "tune.clean";
+  const status = unsaved > 0 ? t("tune.unsaved", { n: unsaved }) : t(settled);
   return (
     <div ref={lab} tabIndex={-1} className={styles.lab}>
       <div className={classNames(styles.content, index !== undefined && styles.chosen)}>
@@ -110,7 +113,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
           <button type="button" className={controls.button} onClick={requestClose}>
             {t("tune.cancel")}
           </button>
-          <button type="button" className={controls.primary} disabled={unsaved === 0} onClick={save}>
+          <button type="button" className={controls.primary} disabled={unsaved === 0 && !refused} onClick={save}>
             {t("tune.save")}
           </button>
         </div>
