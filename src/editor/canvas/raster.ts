@@ -80,12 +80,17 @@ function plotRun(art: PixelArt, from: number, to: number, row: number, options: 
 
 function writeRun(art: PixelArt, from: number, to: number, row: number, options: PaintOptions): void {
   const { w, h, data } = art;
+  const { value } = options;
   const first = Math.max(0, from);
   const last = Math.min(w - 1, to);
   if (row < 0 || row >= h || first > last) return;
-  if (isRadial || keepsMaterial(options)) {
+  if (isRadial) {
     for (let col = first; col <= last; col++) writeCell(art, col, row, options);
-  } else data.fill(options.value, row * w + first, row * w + last + 1);
+  } else if (keepsMaterial(options)) {
+    for (let cell = row * w + first; cell <= row * w + last; cell++) if (data[cell] === 0) data[cell] = value;
+  } else {
+    data.fill(value, row * w + first, row * w + last + 1);
+  }
 }
 
 /** Runs an operation, and repeats what it has written round the centre of the sheet. */
