@@ -452,7 +452,7 @@ export const UI_STRINGS_EN: UiStringTable = {
   "compose.duplicateShot": "Duplicate this projectile",
   "compose.position": "Position",
   "compose.obliquity": "Tilt",
-  "compose.noTargets": "No target in the scene. The shot will go straight past.",
+  "compose.noTargets": "No target in the scene. Add one to fire at.",
   "compose.addTarget": "+ add target",
   "compose.addBody": "+ add body",
   "compose.targetsHint":
@@ -468,7 +468,7 @@ export const UI_STRINGS_EN: UiStringTable = {
   "compose.spinRpm": "Spin (RPM; negative is clockwise)",
   "compose.spinCw": "Clockwise: tap to reverse",
   "compose.spinCcw": "Counter-clockwise: tap to reverse",
-  "compose.noShots": "No projectile in the scene. Add one to be able to fire.",
+  "compose.noShots": "No projectile in the scene. Without one, the target is the experiment.",
   "compose.addShot": "+ add projectile",
   "compose.shotsHint":
     "Drag the projectile on the map to place it and the tip of the orange arrow to aim; set the speed on the arrow's label or here.",
@@ -1365,5 +1365,5 @@ export const UI_STRINGS_EN: UiStringTable = {
     "The circuit makes {n} cells of bare metal live: anything touching that metal is in the circuit too.",
   "circuit.tooLarge":
     "This circuit has too many parts to be checked while you draw. It runs in the simulation all the same.",
-  "circuit.badge": "{n} circuit warnings: tap to see the circuit",
+  "circuit.badge": "{n} circuit {n|warning|warnings}: tap to see the circuit",
 };

@@ -453,7 +453,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.duplicateShot": "Duplicar este proyectil",
   "compose.position": "Posición",
   "compose.obliquity": "Inclinación",
-  "compose.noTargets": "No hay objetivos en la escena. El disparo pasará de largo.",
+  "compose.noTargets": "No hay objetivos en la escena. Agrega uno para tener a qué disparar.",
   "compose.addTarget": "+ agregar objetivo",
   "compose.addBody": "+ agregar cuerpo",
   "compose.targetsHint":
@@ -470,7 +470,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.spinRpm": "Giro (RPM; negativo: sentido horario)",
   "compose.spinCw": "Sentido horario: toca para invertirlo",
   "compose.spinCcw": "Sentido antihorario: toca para invertirlo",
-  "compose.noShots": "No hay proyectiles en la escena. Agrega uno para poder disparar.",
+  "compose.noShots": "No hay proyectiles en la escena. Sin ellos, el experimento es el objetivo.",
   "compose.addShot": "+ agregar proyectil",
   "compose.shotsHint":
     "Arrastra el proyectil en el mapa para colocarlo y la punta de la flecha naranja para apuntar; pon la velocidad en la etiqueta de la flecha o aquí.",
@@ -1377,5 +1377,5 @@ export const UI_STRINGS_ES: UiStringTable = {
     "El circuito pone {n} celdas de metal desnudo con corriente: lo que toque ese metal también queda en el circuito.",
   "circuit.tooLarge":
     "Este circuito tiene demasiadas piezas para revisarlo mientras dibujas. En la simulación funciona igual.",
-  "circuit.badge": "Avisos del circuito: {n} · toca para ver el circuito",
+  "circuit.badge": "{n} {n|aviso|avisos} del circuito: toca para ver el circuito",
 };

@@ -452,7 +452,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.duplicateShot": "Duplicar este projétil",
   "compose.position": "Posição",
   "compose.obliquity": "Inclinação",
-  "compose.noTargets": "Nenhum alvo na cena. O tiro vai passar reto.",
+  "compose.noTargets": "Nenhum alvo na cena. Adicione um para ter em que atirar.",
   "compose.addTarget": "+ alvo",
   "compose.addBody": "+ boneco",
   "compose.targetsHint":
@@ -468,7 +468,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.spinRpm": "Giro (RPM; negativo é horário)",
   "compose.spinCw": "Sentido horário: toque para inverter",
   "compose.spinCcw": "Sentido anti-horário: toque para inverter",
-  "compose.noShots": "Nenhum projétil na cena. Adicione um para poder atirar.",
+  "compose.noShots": "Nenhum projétil na cena. Sem ele, o alvo é o experimento.",
   "compose.addShot": "+ projétil",
   "compose.shotsHint":
     "Arraste o projétil no mapa para posicioná-lo e a ponta da seta laranja para mirar; ajuste a velocidade no rótulo da seta ou aqui.",
@@ -1371,5 +1371,5 @@ export const UI_STRINGS_PT: UiStringTable = {
     "O circuito energiza {n} células de metal nu: tudo o que encosta nesse metal também entra no circuito.",
   "circuit.tooLarge":
     "Este circuito tem peças demais para ser conferido enquanto você desenha. Na simulação ele funciona do mesmo jeito.",
-  "circuit.badge": "Avisos do circuito: {n} · toque para ver o circuito",
+  "circuit.badge": "{n} {n|aviso|avisos} do circuito: toque para ver o circuito",
 };
