@@ -7,7 +7,7 @@ import { type SettingsTab, useAppStore } from "../state/store";
 import { APP_VERSION } from "../ui/brand";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
-import { GEAR, TabIcon } from "../ui/icons";
+import { FLASK, GEAR, TabIcon } from "../ui/icons";
 import { firstFocus, Modal } from "../ui/modal";
 import { SymbolButton } from "../ui/SymbolButton";
 import { TabRow } from "../ui/TabRow";
@@ -29,8 +29,6 @@ const LOUDSPEAKER =
 const ATOM =
   "M12 10a2 2 0 1 0 0 4 2 2 0 1 0 0-4ZM23 12A11 4.4 0 1 0 1 12 11 4.4 0 1 0 23 12ZM21.6 12A9.6 3 0 1 0 2.4 12 9.6 3 0 1 0 21.6 12ZM17.5 21.5A11 4.4 60 1 0 6.5 2.5 11 4.4 60 1 0 17.5 21.5ZM16.8 20.3A9.6 3 60 1 0 7.2 3.7 9.6 3 60 1 0 16.8 20.3ZM6.5 21.5A11 4.4 120 1 0 17.5 2.5 11 4.4 120 1 0 6.5 21.5ZM7.2 20.3A9.6 3 120 1 0 16.8 3.7 9.6 3 120 1 0 7.2 20.3Z";
 const BOLT = "M13.5 1.5 4 14h6.5L9 22.5 20 9.5h-7Z";
-const FLASK =
-  "M8.5 2h7v2H14v5l5.7 9.7A2.2 2.2 0 0 1 17.8 22H6.2a2.2 2.2 0 0 1-1.9-3.3L10 9V4H8.5ZM11.4 4v5.4L8.6 14.2h6.8L12.6 9.4V4Z";
 const KEYBOARD =
   "M3 5h18a2 2 0 0 1 2 2v10a2 2 0 0 1-2 2H3a2 2 0 0 1-2-2V7a2 2 0 0 1 2-2ZM4 8v2h2V8ZM8.7 8v2h2V8ZM13.3 8v2h2V8ZM18 8v2h2V8ZM7 14v2h10v-2Z";
 

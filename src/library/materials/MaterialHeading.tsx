@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import controls from "../../app/ui/controls.module.css";
 import { materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
@@ -10,7 +11,7 @@ interface MaterialHeadingProps {
   /** Its position in the material table. */
   readonly index: number;
   /** Says that the user has changed it. */
-  readonly edited?: string;
+  readonly edited?: ReactNode;
 }
 
 /** Texture, name and kind of a material. */

@@ -3,6 +3,7 @@ import { useId, useState } from "react";
 import { useAppStore } from "../../app/state/store";
 import { classNames } from "../../app/ui/classNames";
 import controls from "../../app/ui/controls.module.css";
+import { FLASK, TabIcon } from "../../app/ui/icons";
 import { Modal } from "../../app/ui/modal";
 import { SymbolButton } from "../../app/ui/SymbolButton";
 import { materialInfo, materialName } from "../../i18n/contentTexts";
@@ -38,10 +39,17 @@ export function MaterialInfoDialog({ material, index, onClose }: MaterialInfoDia
         <MaterialHeading
           material={material}
           index={index}
-          edited={shown === material ? undefined : `🧪 ${t("tune.infoEdited")}`}
+          edited={
+            shown !== material && (
+              <>
+                <TabIcon shape={FLASK} /> {t("tune.infoEdited")}
+              </>
+            )
+          }
         />
         <button type="button" className={controls.button} aria-label={t("tune.adjust")} onClick={adjust}>
-          🧪 <span className={styles.word}>{t("tune.adjust")}</span>
+          <TabIcon shape={FLASK} />
+          <span className={styles.word}>{t("tune.adjust")}</span>
         </button>
         <SymbolButton symbol="✕" title={t("info.close")} onClick={onClose} />
       </header>
