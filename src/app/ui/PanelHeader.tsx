@@ -13,9 +13,9 @@ interface PanelHeaderProps {
 /** The title of a dialog, a drawer or a column. */
 export function PanelHeader({ title, close, onClose }: PanelHeaderProps) {
   return (
-    <header className={styles.header}>
+    <div className={styles.header}>
       <h2 className={controls.title}>{title}</h2>
       {onClose && <SymbolButton symbol="✕" title={close} onClick={onClose} />}
-    </header>
+    </div>
   );
 }

@@ -166,7 +166,7 @@ function Chips({ state: { filter, chips, kindCount, change }, onChoose }: ChipsP
 function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, state }: HeaderProps) {
   const t = useTranslate();
   return (
-    <header className={classNames(styles.header, styles.chipped)}>
+    <div className={classNames(styles.header, styles.chipped)}>
       {title && <h2 className={controls.title}>{title}</h2>}
       <Search state={state} focused={onPick !== undefined} />
       <KindTabs kinds={kinds} state={state} />
@@ -183,7 +183,7 @@ function WideHeader({ title, kinds, tools, count, headerTool, onPick, onClose, s
           </button>
         )}
       </div>
-    </header>
+    </div>
   );
 }
 
@@ -195,7 +195,7 @@ function NarrowHeader(props: HeaderProps) {
   const kindChosen = kind !== state.everyKind;
   const label = group === ALL ? t(kindChosen ? KIND_LABELS[kind] : "library.filters") : groupName(group);
   return (
-    <header className={styles.header}>
+    <div className={styles.header}>
       <button
         type="button"
         className={classNames(
@@ -217,7 +217,7 @@ function NarrowHeader(props: HeaderProps) {
         </div>
       )}
       {open && <FilterDrawer {...props} onDone={() => setOpen(false)} />}
-    </header>
+    </div>
   );
 }
 

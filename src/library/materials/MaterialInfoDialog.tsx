@@ -35,7 +35,7 @@ export function MaterialInfoDialog({ material, index, onClose }: MaterialInfoDia
   };
   return (
     <Modal label={name} className={styles.panel} onCancel={onClose}>
-      <header className={styles.header}>
+      <div className={styles.header}>
         <MaterialHeading
           material={material}
           index={index}
@@ -52,7 +52,7 @@ export function MaterialInfoDialog({ material, index, onClose }: MaterialInfoDia
           <span className={styles.word}>{t("tune.adjust")}</span>
         </button>
         <SymbolButton symbol="✕" title={t("info.close")} onClick={onClose} />
-      </header>
+      </div>
       <div className={styles.body}>
         <Article material={material} />
         <Properties material={shown} />
