@@ -37,6 +37,10 @@ test("a shot recorded frame by frame has every picture in its place, however slo
   const stop = page.getByRole("button", { name: "Stop and save the video" });
   await stop.waitFor();
   await press("Fire");
+  // Whoever is about to leave learns that the video would be lost, and may stay.
+  const question = page.waitForEvent("dialog");
+  await page.close({ runBeforeUnload: true });
+  await (await question).dismiss();
   await expect.poll(() => page.getByText("t =").innerText()).toMatch(/[3-9]\d\d\.\d µs|ms/);
   const download = page.waitForEvent("download");
   await stop.click();

@@ -5,6 +5,7 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { translate } from "../../i18n/translate";
 import type { ShareOutcome } from "../../library/saveFile";
+import { HAS_DESKTOP_SHELL } from "../device/platform";
 import type { PlayerSession } from "../player/session/session";
 import { useAppStore } from "../state/store";
 import { fixRecordedDuration } from "./mp4Durations";
@@ -36,6 +37,8 @@ interface RecorderState {
   readonly status: string | null;
   /** Offers the video again after the user has closed the share sheet. */
   readonly shareAgain: (() => Promise<void>) | null;
+  /** There is a video that only this page has. */
+  readonly unsaved: boolean;
 }
 
 /** What the controls see of the recorder. */
@@ -67,6 +70,7 @@ export class VideoRecorder {
     smooth: null,
     status: null,
     shareAgain: null,
+    unsaved: false,
   }));
   /** Also while its browser finishes the video. */
   private stream: StreamRecorder | null = null;
@@ -84,7 +88,10 @@ export class VideoRecorder {
     else if (stage && !this.starting) await this.start(stage, smooth);
   };
 
-  readonly dismiss = (): void => this.tell(null);
+  readonly dismiss = (): void => {
+    this.store.setState({ unsaved: false });
+    this.tell(null);
+  };
 
   private async start(stage: HTMLCanvasElement, smooth: boolean): Promise<void> {
     this.starting = true;
@@ -145,7 +152,7 @@ export class VideoRecorder {
 
   private startCounting(smooth: SmoothRecorder | null): void {
     const startedAt = performance.now();
-    this.store.setState({ active: true, seconds: 0, videoSeconds: 0, smooth, status: null });
+    this.store.setState({ active: true, seconds: 0, videoSeconds: 0, smooth, status: null, unsaved: true });
     this.counter = setInterval(() => {
       if (smooth?.full() || smooth?.broken()) {
         void this.finishSmooth(smooth);
@@ -196,6 +203,7 @@ export class VideoRecorder {
 
   /** The last word on a video. */
   private conclude(status: string): void {
+    this.store.setState({ unsaved: false });
     this.tell(status);
     this.hiding = setTimeout(this.dismiss, MESSAGE_MS);
   }
@@ -210,6 +218,14 @@ export function useRecorder(session: PlayerSession): RecorderHandle {
     setRecording(shown);
     return () => setRecording(false);
   }, [shown]);
+  const { unsaved } = state;
+  useEffect(() => {
+    // The desktop app's window has no such question, and would just stay open.
+    if (!unsaved || HAS_DESKTOP_SHELL) return;
+    const askFirst = (event: BeforeUnloadEvent) => event.preventDefault();
+    addEventListener("beforeunload", askFirst);
+    return () => removeEventListener("beforeunload", askFirst);
+  }, [unsaved]);
   const { toggle, dismiss } = recorder;
   return { ...state, supported: canRecord(), toggle, dismiss };
 }
