@@ -13,30 +13,47 @@ test("a screen that fails says so in its place, and the others go on", async () 
   expect(await failure.isVisible()).toBe(false);
 });
 
-test("the picture comes back after the graphics driver has started anew", async () => {
+test("run and drawing have their pictures again after the graphics driver has crashed", async () => {
   const { page, errors } = await openApp();
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
-  await page.getByRole("button", { name: "Fire" }).click();
-  await page.getByRole("button", { name: "Pause" }).click();
-  const surface = page.locator("main canvas").first();
-  /** Of a line across the stage that passes through the plate. */
-  const brightest = () =>
-    surface.evaluate((canvas: HTMLCanvasElement) => {
-      const { width, height } = canvas;
+  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+  const surface = page.locator("main canvas").filter({ visible: true });
+  /** Of a line across the picture, at a share of its height. */
+  const brightest = (height: number) =>
+    surface.evaluate((canvas: HTMLCanvasElement, height) => {
+      const { width } = canvas;
       const line = new OffscreenCanvas(width, 1).getContext("2d");
-      line?.drawImage(canvas, 0, height / 4, width, 1, 0, 0, width, 1);
+      line?.drawImage(canvas, 0, Math.round(height * canvas.height), width, 1, 0, 0, width, 1);
       const colours = line?.getImageData(0, 0, width, 1).data ?? [];
       return Math.max(...colours.filter((_, n) => n % 4 < 3));
-    });
-  await expect.poll(brightest).toBeGreaterThan(80);
-  await surface.evaluate(async (canvas: HTMLCanvasElement) => {
-    const driver = canvas.getContext("webgl2")?.getExtension("WEBGL_lose_context");
-    driver?.loseContext();
-    await new Promise((resolve) => canvas.addEventListener("webglcontextlost", () => setTimeout(resolve)));
-    driver?.restoreContext();
-  });
-  await expect.poll(brightest).toBeGreaterThan(80);
+    }, height);
+  const showsPlate = () => expect.poll(() => brightest(0.25)).toBeGreaterThan(100);
+  const showsDrawing = () => expect.poll(() => brightest(0.52)).toBeGreaterThan(100);
+
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await press("▶ Fire");
+  await press("❚❚ Pause");
+  await showsPlate();
+  await press("Builder");
+  await press("Rectangle");
+  const sheet = await surface.boundingBox();
+  if (!sheet) throw new Error("The sheet has no room");
+  const [x, y] = [sheet.x + sheet.width / 2, sheet.y + sheet.height / 2];
+  await page.mouse.move(x - 60, y - 40);
+  await page.mouse.down();
+  await page.mouse.move(x + 60, y + 40);
+  await page.mouse.up();
+  await showsDrawing();
+
+  const loss = await surface.evaluateHandle((canvas) => ({
+    seen: new Promise((resolve) => canvas.addEventListener("contextlost", resolve)),
+  }));
+  const driver = await page.context().browser()?.newBrowserCDPSession();
+  await driver?.send("Browser.crashGpuProcess");
+  await loss.evaluate(({ seen }) => seen.then(() => {}));
+  await showsDrawing();
+  await press("Simulation");
+  await showsPlate();
   expect(errors).toEqual([]);
 });
 

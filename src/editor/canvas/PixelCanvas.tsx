@@ -26,6 +26,7 @@ export function PixelCanvas(props: PixelCanvasProps) {
     board.attach(container.current, canvas.current);
     pointers.current = new CanvasPointers(board, canvas.current);
     pointers.current.listen(listening.signal);
+    canvas.current.addEventListener("contextrestored", () => board.restore(), listening);
     const resizes = new ResizeObserver(() => board.show());
     resizes.observe(container.current);
     return () => {

@@ -28,7 +28,7 @@ export class Board implements CanvasContent {
   readonly calm = matchMedia("(prefers-reduced-motion: reduce)").matches;
   /** When the canvas was last drawn, ms. */
   private drawnAt = Number.NEGATIVE_INFINITY;
-  private readonly drawing = new CanvasDrawing();
+  private drawing = new CanvasDrawing();
   private canvas: HTMLCanvasElement | null = null;
   private container: HTMLElement | null = null;
   private fittedToken = -1;
@@ -142,6 +142,12 @@ export class Board implements CanvasContent {
     };
     let frame = requestAnimationFrame(draw);
     return () => cancelAnimationFrame(frame);
+  }
+
+  /** A graphics driver that starts anew has forgotten what every canvas held, also those that the drawing is made of. */
+  restore(): void {
+    this.drawing = new CanvasDrawing();
+    this.redrawCanvas();
   }
 
   redrawCanvas(cheap = false): void {
