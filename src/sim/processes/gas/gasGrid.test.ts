@@ -167,6 +167,22 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
   expect(grid.y0 - y0).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
 });
 
+test("armour holds the gas of a shell that it stops, but not of one that flies", () => {
+  const way = (armour: boolean) => {
+    const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [500, 0] };
+    const plate: TestBlock = { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true };
+    const { state, grid } = gasIn(armour ? [shell, plate] : [shell]);
+    const { x0 } = grid;
+    for (let i = 0; i < state.n; i++) {
+      if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 500, 0);
+    }
+    for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
+    return grid.x0 - x0;
+  };
+  expect(way(false)).toBeCloseTo(0.05, 6);
+  expect(way(true)).toBeLessThan(0.02);
+});
+
 test("hot gas brings metal to its boiling point and not above", () => {
   const { state, grid } = gasIn([{ material: "copper", box: [0, 0, 0.01, 0.01] }]);
   const boiling = state.matTb[materialIndex("copper")];

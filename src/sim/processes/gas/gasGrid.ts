@@ -184,6 +184,7 @@ export class GasGrid extends GasCells {
       blast.clear();
     }
     matter.count(state, this, blast);
+    this.runInto(dt);
     if (drifting) drift(this, blast, dt, params, passes);
     else diffuse(this, dt, params);
     if (this.strongNow) blast.transport(this, dt, params);
@@ -199,6 +200,30 @@ export class GasGrid extends GasCells {
     if (!(this.driftE > 0)) return;
     this.x0 += ((this.driftPX + this.blastPX) / this.driftE) * dt;
     this.y0 += ((this.driftPY + this.blastPY) / this.driftE) * dt;
+  }
+
+  /** A charge's gas that runs into matter takes on its speed: armour holds the blast of the shell that it stops. */
+  private runInto(dt: number): void {
+    const { matter, driftE, cell, nx } = this;
+    // A chain reaction turns the matter in its way into gas.
+    if (!(driftE > 0) || this.chainScene) return;
+    const vx = this.driftPX / driftE - matter.velX;
+    const vy = this.driftPY / driftE - matter.velY;
+    this.driftPX -= vx * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vx)) * Math.abs(vx) * dt) / cell));
+    this.driftPY -= vy * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vy) * nx) * Math.abs(vy) * dt) / cell));
+  }
+
+  /** The share of the gas that has matter in the cell next to it, `step` cells on. */
+  private heldShare(step: number): number {
+    const { energy, occupancy, nx, ny, live, total } = this;
+    if (step === 0) return 0;
+    let held = 0;
+    for (let row = Math.max(live.y0, 1); row <= Math.min(live.y1, ny - 2); row++) {
+      for (let i = row * nx + Math.max(live.x0, 1); i <= row * nx + Math.min(live.x1, nx - 2); i++) {
+        if (energy[i] > 0 && occupancy[i + step] >= OCCUPIED) held += energy[i];
+      }
+    }
+    return Math.min(held / total, 1);
   }
 
   /** Cells that the strongest blast may run ahead in `dt`, at least `least`. */

@@ -20,7 +20,16 @@ interface GasWork {
   net: number;
 }
 
+/** Mass, kg, and its momentum, kg·m/s. */
+interface MovingMatter {
+  mass: number;
+  px: number;
+  py: number;
+}
+
 export class GasMatter {
+  /** What the live box holds. */
+  private readonly moving: MovingMatter = { mass: 0, px: 0, py: 0 };
   /** Chunks with a live particle in the gas. */
   private walkList = new Int32Array(0);
   private walkCount = 0;
@@ -32,6 +41,15 @@ export class GasMatter {
   reset(): void {
     this.deadChunk.fill(0);
     this.walkCount = 0;
+  }
+
+  /** Mean velocity of the matter in the live box, m/s. */
+  get velX(): number {
+    return this.moving.mass > 0 ? this.moving.px / this.moving.mass : 0;
+  }
+
+  get velY(): number {
+    return this.moving.mass > 0 ? this.moving.py / this.moving.mass : 0;
   }
 
   /** Counts the particles in each cell of the live box, and notes how fast they are where there is a blast. */
@@ -49,12 +67,15 @@ export class GasMatter {
     const y0 = grid.y0 + live.y0 * cell - slack;
     const x1 = grid.x0 + (live.x1 + 1) * cell + slack;
     const y1 = grid.y0 + (live.y1 + 1) * cell + slack;
-    const { deadChunk, walkList } = this;
+    const { deadChunk, walkList, moving } = this;
+    moving.mass = 0;
+    moving.px = 0;
+    moving.py = 0;
     let walkCount = 0;
     for (let c = 0; c < numChunks; c++) {
       if (deadChunk[c] !== 0) continue;
       if (chunkMaxX[c] < x0 || chunkMinX[c] > x1 || chunkMaxY[c] < y0 || chunkMinY[c] > y1) continue;
-      const inside = countChunk(state, grid, blast, c);
+      const inside = countChunk(state, grid, blast, c, moving);
       if (inside > 0) walkList[walkCount++] = c;
       else if (inside < 0) deadChunk[c] = 1;
     }
@@ -77,8 +98,8 @@ export class GasMatter {
 }
 
 /** Counts a chunk's particles into their cells; returns how many lie in the live box, −1 when none is alive. */
-function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: number): number {
-  const { chunkStart, posX, posY, velX, velY, flags, matId, matGasPass } = state;
+function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: number, moving: MovingMatter): number {
+  const { chunkStart, posX, posY, velX, velY, mass, flags, matId, matGasPass } = state;
   const { cell, nx, x0, y0, occupancy, live } = grid;
   const { bx0, by0, bw, matterV2 } = blast;
   const { x0: left, y0: bottom, x1: right, y1: top } = live;
@@ -90,6 +111,9 @@ function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: num
     const row = Math.floor((posY[i] - y0) / cell);
     if (!(column >= left && column <= right && row >= bottom && row <= top)) continue;
     inside++;
+    moving.mass += mass[i];
+    moving.px += mass[i] * velX[i];
+    moving.py += mass[i] * velY[i];
     const at = row * nx + column;
     const open = (flags[i] & LIQUID) !== 0 && matGasPass[matId[i]] !== 0;
     if (!open && occupancy[at] < MOST_COUNTED) occupancy[at]++;
