@@ -5,6 +5,11 @@ import { IS_DESKTOP_MODE } from "./platform";
 /** The place in the compact header that the player puts its record button into. */
 export const ISLAND_REC_SLOT = "island-rec";
 
+/** How far down the compact header lies over the screen below it, CSS pixels; 0 under a header bar. */
+export function headerReach(): number {
+  return document.getElementById(ISLAND_REC_SLOT)?.parentElement?.getBoundingClientRect().bottom ?? 0;
+}
+
 const desktopWidth = typeof matchMedia === "undefined" ? null : matchMedia("(min-width: 1024px)");
 
 function onWidthChange(listener: () => void): () => void {

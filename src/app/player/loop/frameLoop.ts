@@ -7,6 +7,7 @@ import { frameRecords, RECORD_BYTES } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { SimFrame } from "../../../sim/world/protocol";
 import { type DeviceFacts, devicePixelRatioFor } from "../../device/deviceCaps";
+import { headerReach } from "../../device/layout";
 import { PERF_MODE } from "../../device/platform";
 import { SAFE_START } from "../../device/startMarker";
 import { saveCapture } from "../../recording/saveCapture";
@@ -117,6 +118,7 @@ export class FrameLoop {
     }
     camera.width = Math.max(1, width);
     camera.height = Math.max(1, height);
+    camera.covered = headerReach();
     surface.width = Math.max(1, Math.round(width * this.pixelRatio));
     surface.height = Math.max(1, Math.round(height * this.pixelRatio));
     if (collapsed && !camera.collapsed) fitView(this.session);

@@ -47,6 +47,14 @@ test.each([
   expect([camera.x, camera.y]).toEqual([(box[0] + box[2]) / 2, (box[1] + box[3]) / 2]);
 });
 
+test("fitting keeps clear of what covers the top of the view", () => {
+  const camera = viewOf(400, 700);
+  camera.covered = 100;
+  camera.fit([0, 0, 1, 2], 30);
+  const edges = [camera.worldToScreen(0, 2)[1], camera.worldToScreen(0, 0)[1]];
+  expect(edges.map(Math.round)).toEqual([130, 670]);
+});
+
 test("a view that isn't laid out counts as collapsed", () => {
   expect([viewOf(1, 1), viewOf(800, 2), viewOf(3, 3)].map(({ collapsed }) => collapsed)).toEqual([true, true, false]);
 });

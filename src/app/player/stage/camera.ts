@@ -14,6 +14,8 @@ export class Camera2D implements View {
   zoom = 2000;
   width = 1;
   height = 1;
+  /** As far down floating controls cover the view. */
+  covered = 0;
 
   /** The view has no room on the page: it isn't laid out yet, or hidden with its tab. */
   get collapsed(): boolean {
@@ -43,15 +45,19 @@ export class Camera2D implements View {
     this.y += beforeY - afterY;
   }
 
-  /** Frames a box of the world. A small view keeps most of its room for the picture, whatever the margin in pixels. */
+  /**
+   * Frames a box of the world, below what covers the view. A small view keeps most of its room for the picture, whatever
+   * the margin in pixels.
+   */
   fit([x0, y0, x1, y1]: Box, margin = 40): void {
-    const { width, height } = this;
-    this.x = (x0 + x1) / 2;
-    this.y = (y0 + y1) / 2;
+    const { width, covered } = this;
+    const height = this.height - covered;
     const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, height)));
     const usableWidth = Math.max(width - 2 * edge, 0.5 * width, 1);
     const usableHeight = Math.max(height - 2 * edge, 0.5 * height, 1);
     const zoom = Math.min(usableWidth / Math.max(x1 - x0, 1e-6), usableHeight / Math.max(y1 - y0, 1e-6));
     this.zoom = Math.max(0.001, zoom);
+    this.x = (x0 + x1) / 2;
+    this.y = (y0 + y1) / 2 + covered / 2 / this.zoom;
   }
 }
