@@ -122,6 +122,22 @@ test("a filmed run is saved under the moment's name, and its message goes by its
   expect(status()).toBeNull();
 });
 
+test("a video that is saved while the next one runs leaves that one unsaved", async () => {
+  vi.mocked(saveOrShareFile).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    return DOWNLOADED;
+  });
+  await press();
+  browserRecorder.stop();
+  await vi.advanceTimersByTimeAsync(100);
+  await press();
+  await vi.advanceTimersByTimeAsync(7000);
+  expect(recorder.store.getState()).toMatchObject({ active: true, unsaved: true });
+  await press();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(recorder.store.getState().unsaved).toBe(false);
+});
+
 test("a recorder that fails saves nothing, says so, and leaves the way free for the next", async () => {
   const failures: [() => Promise<void>, string][] = [
     [

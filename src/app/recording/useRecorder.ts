@@ -89,7 +89,7 @@ export class VideoRecorder {
   };
 
   readonly dismiss = (): void => {
-    this.store.setState({ unsaved: false });
+    this.settle();
     this.tell(null);
   };
 
@@ -201,9 +201,14 @@ export class VideoRecorder {
     this.store.setState({ status, shareAgain });
   }
 
+  /** Nothing is left to do for a video. The next one may be under way already. */
+  private settle(): void {
+    this.store.setState(({ active }) => ({ unsaved: active }));
+  }
+
   /** The last word on a video. */
   private conclude(status: string): void {
-    this.store.setState({ unsaved: false });
+    this.settle();
     this.tell(status);
     this.hiding = setTimeout(this.dismiss, MESSAGE_MS);
   }
