@@ -83,12 +83,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "unit.WmK": "W/(m·K)",
 
   // Playback speed
-  "speed.preset.10000slow": "10,000× más lento",
-  "speed.preset.1000slow": "1,000× más lento",
-  "speed.preset.100slow": "100× más lento",
-  "speed.preset.10slow": "10× más lento",
+  "speed.preset.10000slow": "10,000× lento",
+  "speed.preset.1000slow": "1,000× lento",
+  "speed.preset.100slow": "100× lento",
+  "speed.preset.10slow": "10× lento",
   "speed.preset.realtime": "tiempo real",
-  "speed.preset.10fast": "10× más rápido",
+  "speed.preset.10fast": "10× rápido",
   "speed.timesRealtime": "{v}× tiempo real",
   "speed.thousandSlow": "{v} mil veces más lento",
   "speed.slow": "{v}× más lento",
