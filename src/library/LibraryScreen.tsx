@@ -39,6 +39,7 @@ async function shareDesigns(entries: readonly DesignEntry[]): Promise<ShareOutco
 }
 
 async function exportItems(items: readonly CatalogueItem[], notify: Notify): Promise<void> {
+  notify(null);
   if (items.length === 0) return notify(translate("library.nothingToExport"));
   const entries = items.map(itemToDesignEntry);
   const what =
@@ -70,10 +71,15 @@ export function LibraryScreen() {
     ),
     [],
   );
+  const importFile = () => {
+    // What comes of it is news, also when it is the same as last time.
+    setNotice(null);
+    bringIn();
+  };
   const exportHint = mine.length > 0 ? t("library.exportMineHint", { n: mine.length }) : t("library.exportNoneHint");
   const tools = (
     <>
-      <button type="button" className={controls.button} title={t("library.importHint")} onClick={bringIn}>
+      <button type="button" className={controls.button} title={t("library.importHint")} onClick={importFile}>
         {t("library.import")}
       </button>
       <button type="button" className={controls.button} title={exportHint} onClick={() => exportItems(mine, setNotice)}>

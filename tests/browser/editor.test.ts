@@ -189,7 +189,9 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   expect(await facts()).toBe(drawn);
 
   await press("Save as new");
-  await page.getByText("Saved as “Night light”.").waitFor();
+  // However long the column of settings is.
+  const told = page.getByText("Saved as “Night light”.");
+  await expect.poll(async () => (await told.boundingBox())?.y).toBeLessThan(780);
   const download = page.waitForEvent("download");
   await press("↥ Export to a file");
   const file = await (await download).path();

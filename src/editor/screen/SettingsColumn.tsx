@@ -1,5 +1,5 @@
 // What the drawing is, the sheet it stands on, and where it comes from and goes to.
-import { type ReactNode, useEffect, useEffectEvent, useMemo, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
 import { useDesktopLayout } from "../../app/device/layout";
 import { useAppStore } from "../../app/state/store";
 import { classNames } from "../../app/ui/classNames";
@@ -273,6 +273,11 @@ function SaveButtons({ editor }: ColumnProps) {
   const isOpen = useEditor(editor, ({ designId }) => designId !== null);
   const dirty = useEditor(editor, (state) => state.dirty);
   const notice = useEditor(editor, (state) => state.notice);
+  const line = useRef<HTMLParagraphElement>(null);
+  // The column may be longer than the window.
+  useEffect(() => {
+    if (notice !== null) line.current?.scrollIntoView({ block: "nearest" });
+  }, [notice]);
   return (
     <section>
       <div className={styles.row}>
@@ -297,7 +302,7 @@ function SaveButtons({ editor }: ColumnProps) {
       </div>
       <p className={controls.note}>{t(isOpen ? "paint.savesOver" : "paint.savesNew")}</p>
       {dirty && <p className={styles.warn}>{t("paint.unsaved")}</p>}
-      <p role="status" className={styles.notice}>
+      <p ref={line} role="status" className={styles.notice}>
         {notice}
       </p>
     </section>

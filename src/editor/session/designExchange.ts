@@ -120,6 +120,8 @@ export async function saveDesign(editor: Editor, asCopy: boolean): Promise<strin
   const entry = buildDefinition(editor, id);
   const { revision, drawing } = editor;
   saving.add(editor);
+  // What comes of it is news, also when it is the same as last time.
+  editor.set({ notice: null });
   try {
     await (entry.kind === "projectile" ? saveProjectile(entry.def) : saveTarget(entry.def));
   } catch {
