@@ -247,6 +247,21 @@ test("a wire thinner than the lattice stays whole when the scene asks for it", (
   expect(wireSites({ ...wire, snapWires: true })).toBeGreaterThanOrEqual(20);
 });
 
+test("the primer of a drawn round reaches from its fuze to its charge, however thin it is", () => {
+  const [w, h, cell] = [60, 24, 0.25 * MM];
+  const primer = materialIndex("primer_poly");
+  const data = new Uint8Array(w * h).fill(materialIndex("steel_mild") + 1);
+  data.fill(primer + 1, 11 * w, 12 * w);
+  const shape: Shape = { geom: { kind: "pixels", x: 0, y: 0, w, h, cell, data }, fill: { type: "empty" } };
+  for (const latticeAngle of [0, 0.3]) {
+    const { state } = bakeScene(scene(body([shape], { kind: "projectile", latticeAngle })));
+    const { posX, matId } = state;
+    const along = [...posX.filter((_, i) => matId[i] === primer)].sort((a, b) => a - b);
+    expect(along[along.length - 1] - along[0]).toBeGreaterThan((w * cell) / 2);
+    expect(Math.max(...along.slice(1).map((x, k) => x - along[k]))).toBeLessThan(1.1 * MM);
+  }
+});
+
 test("bodies are held, moved and made heavy as their description says", () => {
   const plate = body([of("bedrock", rect(4, 4, 3)), of("steel_rha", rect(4, 10, -3))], { anchor: { top: 0.002 } });
   const disc = body([of("lead", rect(6, 6)), of("wood_oak", rect(6, 6, 6))], {

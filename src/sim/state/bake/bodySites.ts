@@ -5,7 +5,6 @@ import type { Box, SceneBody } from "../../../content/sceneTypes";
 import type { ElectricSites } from "../circuits/electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../limits";
-import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { IS_SOLID, MATERIALS } from "../materials/materials";
 import type { SeededRandom } from "../random";
 import { SceneTooLargeError } from "../SceneTooLargeError";
@@ -18,7 +17,7 @@ import {
   shapeMaterialAt,
   topShape,
 } from "./bodyShapes";
-import { nearestWire, snappedShapeIndex } from "./nearestWire";
+import { nearestWire, PRIMERS, snappedShapeIndex, WIRES_AND_PRIMERS } from "./nearestWire";
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
@@ -87,6 +86,13 @@ export function bodyFrame(body: SceneBody, [minX, minY, maxX, maxY]: Box, h: num
   return frame;
 }
 
+/** What sites beside it may join, so that it stays whole however thin it is. */
+function partsToSnap({ kind }: SceneBody, shapes: readonly PreparedShape[], snapWires: boolean): Uint8Array | null {
+  if (snapWires) return WIRES_AND_PRIMERS;
+  const primed = kind === "projectile" && shapes.some(({ pix }) => pix?.data.some((value) => PRIMERS[value - 1] === 1));
+  return primed ? PRIMERS : null;
+}
+
 /**
  * Walks the lattice and keeps each site that a shape gives a material. Every row takes two draws for each of its
  * columns, whatever is kept: one shape more or less leaves the rest of the scene as it was.
@@ -109,7 +115,8 @@ export function fillWithSites(
   const { shapes, rowStart } = sites;
   const { ct, st, rowH, rmin, rmax, qmin, qmax, W } = frame;
   const jitter = jitterOf(body, h);
-  const grid: ShapeGrid | null = buildShapeGrid(shapes, snapWires ? h / 2 : 0);
+  const parts = partsToSnap(body, shapes, snapWires);
+  const grid: ShapeGrid | null = buildShapeGrid(shapes, parts ? h / 2 : 0);
   const items = grid?.items ?? null;
   let lowest = 0;
   let highest = shapes.length - 1;
@@ -141,8 +148,8 @@ export function fillWithSites(
       }
       let shape = topShape(shapes, highest, lowest, items, x, y);
       let material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
-      if (snapWires && IS_ELECTRICAL_PART[material] !== 1) {
-        const wire = nearestWire(shapes, highest, lowest, items, x, y, h / 2);
+      if (parts !== null && parts[material] !== 1) {
+        const wire = nearestWire(shapes, highest, lowest, items, parts, x, y, h / 2);
         if (wire >= 0) {
           material = wire;
           shape = snappedShapeIndex;

@@ -1,18 +1,31 @@
-// Keeps thin wires whole on a coarse lattice: a site beside a wire that would slip through between the sites joins it.
+// Keeps thin wires and primers whole on a coarse lattice: a site beside one that would slip through between the sites
+// joins it.
 import { gridValueAt, type PolygonRecord, pointInPolygon } from "../../../content/geometry";
 import type { PixelsGeom } from "../../../content/sceneTypes";
 import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
+import { MATERIALS } from "../materials/materials";
 import { type PreparedShape, topShape } from "./bodyShapes";
+
+/** By material index, 1 for what sites may join: the primer that leads from a drawn round's fuze to its charge … */
+export const PRIMERS = Uint8Array.from(MATERIALS, ({ id }) => (id === "primer_poly" ? 1 : 0));
+/** … and that and all electrical parts. */
+export const WIRES_AND_PRIMERS = IS_ELECTRICAL_PART.map((isPart, index) => isPart | PRIMERS[index]);
 
 /** The shape that the last wire came from. */
 export let snappedShapeIndex = -1;
 
-/** The place just inside an electrical part that the last search ended at. */
+/** The place just inside a part that the last search ended at. */
 let spotX = 0;
 let spotY = 0;
 
 /** Searches the cells of a sheet; returns the squared distance, or `limit` when no part is closer. */
-function nearestCell({ x: centreX, y: centreY, w, h, cell, data }: PixelsGeom, x: number, y: number, limit: number) {
+function nearestCell(
+  { x: centreX, y: centreY, w, h, cell, data }: PixelsGeom,
+  parts: Uint8Array,
+  x: number,
+  y: number,
+  limit: number,
+) {
   const left = centreX - (w * cell) / 2;
   const bottom = centreY - (h * cell) / 2;
   const radius = Math.sqrt(limit);
@@ -22,7 +35,7 @@ function nearestCell({ x: centreX, y: centreY, w, h, cell, data }: PixelsGeom, x
   let nearest = limit;
   for (let row = Math.max(0, Math.floor((y - radius - bottom) / cell)); row <= rowEnd; row++) {
     for (let col = Math.max(0, Math.floor((x - radius - left) / cell)); col <= colEnd; col++) {
-      if (IS_ELECTRICAL_PART[data[row * w + col] - 1] !== 1) continue;
+      if (parts[data[row * w + col] - 1] !== 1) continue;
       const px = Math.min(left + (col + 1) * cell - inset, Math.max(left + col * cell + inset, x));
       const py = Math.min(bottom + (row + 1) * cell - inset, Math.max(bottom + row * cell + inset, y));
       const distance = (px - x) * (px - x) + (py - y) * (py - y);
@@ -61,7 +74,7 @@ function nearestEdge(poly: PolygonRecord, x: number, y: number, limit: number) {
 }
 
 /**
- * The material of the nearest electrical part closer than `radius` to a point, or −1. The candidates are given as to
+ * The material of the nearest of the `parts` closer than `radius` to a point, or −1. The candidates are given as to
  * `topShape`. Only a part that shows counts: a wire behind a plate does not come through it.
  */
 export function nearestWire(
@@ -69,6 +82,7 @@ export function nearestWire(
   highest: number,
   lowest: number,
   items: Int32Array | null,
+  parts: Uint8Array,
   x: number,
   y: number,
   radius: number,
@@ -78,8 +92,8 @@ export function nearestWire(
   for (let k = highest; k >= lowest; k--) {
     const position = items === null ? k : items[k];
     const { poly, pix, matIdx } = shapes[position];
-    if (pix === null && IS_ELECTRICAL_PART[matIdx] !== 1) continue;
-    const distance = pix === null ? nearestEdge(poly, x, y, limit) : nearestCell(pix, x, y, limit);
+    if (pix === null && parts[matIdx] !== 1) continue;
+    const distance = pix === null ? nearestEdge(poly, x, y, limit) : nearestCell(pix, parts, x, y, limit);
     if (distance >= limit || topShape(shapes, highest, lowest, items, spotX, spotY) !== position) continue;
     limit = distance;
     wire = pix === null ? matIdx : gridValueAt(pix, spotX, spotY);
