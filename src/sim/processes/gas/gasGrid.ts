@@ -188,7 +188,7 @@ export class GasGrid extends GasCells {
     if (drifting) drift(this, blast, dt, params, passes);
     else diffuse(this, dt, params);
     if (this.strongNow) blast.transport(this, dt, params);
-    this.lastKick = matter.push(state, this, dt, params, maxKick);
+    this.lastKick = matter.push(state, this, Math.min(dt, params.ventTime), params, maxKick);
     this.leak(dt, params, drifting);
   }
 
