@@ -455,12 +455,11 @@ function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
 
 /**
  * How fast old overlaps may part, m/s. Long steps press slow bodies into each other, and these must not leave faster than
- * they came.
+ * they came, not even where a charge lies near that could drive them faster.
  */
 function relaxSpeed(vCap: number, launchSpeed: number): number {
-  const usual = Math.max(1, 0.02 * vCap);
-  const slow = vCap === LEAST_VCAP && launchSpeed > 0;
-  return slow ? Math.min(usual, Math.max(launchSpeed, LEAST_RELAX_SPEED)) : usual;
+  const most = Math.max(1, 0.02 * vCap);
+  return launchSpeed > 0 ? Math.min(most, Math.max(launchSpeed, LEAST_RELAX_SPEED)) : most;
 }
 
 /** Speeds of sound of the scene's rubber, foam, plastics, flesh and lead, m/s, slowest first. */

@@ -332,18 +332,19 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
-    "what long steps press into the ground doesn't spring out of it",
+    "what long steps press into the ground doesn't spring out of it, nor beside a charge",
     blocks(
       0.001,
       [
         { material: "rubber", box: [-0.03, -0.01, 0.03, -0.001], anchored: true },
-        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.02], 0, -0.2),
+        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.02], 0, -1),
+        { material: "tnt", box: [0.04, 0, 0.05, 0.01], anchored: true },
       ],
       { gravity: 9.81 },
     ),
     (run) => {
       run.go(0.025);
-      expect(run.mean(1).vy).toBeLessThan(0.3);
+      expect(run.mean(1).vy).toBeLessThan(1);
     },
   ],
   [
