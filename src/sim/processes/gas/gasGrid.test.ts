@@ -183,6 +183,17 @@ test("armour holds the gas of a shell that it stops, but not of one that flies",
   expect(way(true)).toBeLessThan(0.02);
 });
 
+test("a shot that flies through a charge leaves the gas where it is", () => {
+  const { state, grid } = gasIn([
+    { material: "tnt", box: [0, 0, 0.01, 0.01] },
+    { material: "steel_mild", box: [-0.01, 0, 0, 0.01], velocity: [1500, 0] },
+  ]);
+  const { x0 } = grid;
+  for (let i = 0; i < state.n; i++) if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 0, 0);
+  for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
+  expect(grid.x0).toBe(x0);
+});
+
 test("hot gas brings metal to its boiling point and not above", () => {
   const { state, grid } = gasIn([{ material: "copper", box: [0, 0, 0.01, 0.01] }]);
   const boiling = state.matTb[materialIndex("copper")];

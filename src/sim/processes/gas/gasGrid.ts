@@ -209,8 +209,11 @@ export class GasGrid extends GasCells {
     if (!(driftE > 0) || this.chainScene) return;
     const vx = this.driftPX / driftE - matter.velX;
     const vy = this.driftPY / driftE - matter.velY;
-    this.driftPX -= vx * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vx)) * Math.abs(vx) * dt) / cell));
-    this.driftPY -= vy * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vy) * nx) * Math.abs(vy) * dt) / cell));
+    // What overtakes the gas flies through it: the shot that sets off a charge doesn't take its blast along.
+    if (vx * this.driftPX > 0)
+      this.driftPX -= vx * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vx)) * Math.abs(vx) * dt) / cell));
+    if (vy * this.driftPY > 0)
+      this.driftPY -= vy * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vy) * nx) * Math.abs(vy) * dt) / cell));
   }
 
   /** The share of the gas that has matter in the cell next to it, `step` cells on. */
