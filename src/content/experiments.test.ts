@@ -26,6 +26,15 @@ test("the shots of a burst fly one behind the other, above and below the first",
   ]);
 });
 
+test("a round may start nearer than usual, or further away", () => {
+  const spec = { id: "", name: "", whatToWatch: "", target: "rha100", projectile: "apfsds_120", shots: 2 };
+  const usual = experimentFromSpec(spec).comp.shots;
+  for (const nearer of [0.8, -0.4]) {
+    const moved = experimentFromSpec({ ...spec, nearer }).comp.shots;
+    expect(moved).toEqual(usual.map((shot) => ({ ...shot, x: expect.closeTo(shot.x + nearer, 9) })));
+  }
+});
+
 test("an oblique plate turns, and the line of fire stays", () => {
   const spec = { id: "", name: "", whatToWatch: "", target: "hha12", projectile: "762x51" };
   const upright = experimentFromSpec(spec).comp;

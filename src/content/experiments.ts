@@ -32,6 +32,8 @@ interface ExperimentSpec extends ExperimentTexts {
   readonly shots?: number;
   /** m/s; the projectile's own if it isn't told. */
   readonly speed?: number;
+  /** Moves the start of the shots this much nearer to the target, m; negative: further away. */
+  readonly nearer?: number;
   /** Turns the target under the line of fire, degrees. */
   readonly obliquity?: number;
   /** Particles. */
@@ -40,13 +42,14 @@ interface ExperimentSpec extends ExperimentTexts {
 }
 
 export function experimentFromSpec(spec: ExperimentSpec): Experiment {
-  const { id, name, whatToWatch, obliquity = 0, budget } = spec;
+  const { id, name, whatToWatch, nearer = 0, obliquity = 0, budget } = spec;
   const target = getTarget(spec.target);
   const projectile = getProjectile(spec.projectile);
   const shots = Array.from({ length: spec.shots ?? 1 }, (_, n): ShotPlacement => {
     const shot = defaultShot(target, projectile, n);
     // A burst flies in a row.
-    return { ...shot, x: shot.x - n * 2.2 * projectile.params.length, speed: spec.speed ?? shot.speed };
+    const x = shot.x + nearer - n * 2.2 * projectile.params.length;
+    return { ...shot, x, speed: spec.speed ?? shot.speed };
   });
   return {
     id,
@@ -202,7 +205,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "hesh_vs_t55",
     name: "HESH against a T-55",
     whatToWatch:
-      "The charge squashes flat before it goes off. Look at the inner face of the plate, not at the outer one.",
+      "The charge goes off flat on the armour and makes no hole. Look at the inner face of the plate, not at the outer one.",
     target: "t55",
     projectile: "hesh_120_l31",
   }),
@@ -220,6 +223,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     target: "bmp1",
     projectile: "apds_25_m791",
     shots: 3,
+    nearer: -0.4,
   }),
   experimentFromSpec({
     id: "fifty_vs_m113",
@@ -227,6 +231,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "Aluminium against a heavy bullet: see how deep it gets, and what flakes off the inner face.",
     target: "m113",
     projectile: "50bmg",
+    nearer: -0.15,
   }),
   experimentFromSpec({
     id: "rifle_steel",
@@ -270,7 +275,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "vest",
     name: "Armour-piercing × body armour",
     whatToWatch:
-      "The ceramic breaks the core, and the fibres catch the pieces: see how far the blow reaches into the gelatin.",
+      "The ceramic blunts the core, and the fibres pull at what is left: see how far the blow reaches into the gelatin.",
     target: "vest",
     projectile: "762_api",
   }),
@@ -280,6 +285,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "The dart wears away from the tip while it digs: compare its length before and after.",
     target: "rha100",
     projectile: "apfsds_120",
+    nearer: 0.8,
   }),
   experimentFromSpec({
     id: "spaced",
@@ -288,11 +294,13 @@ export const EXPERIMENTS: readonly Experiment[] = [
       "The first plate disturbs the dart, and the gap gives it time to tilt: watch it meet the second plate.",
     target: "spaced",
     projectile: "apfsds_120",
+    nearer: 0.8,
   }),
   experimentFromSpec({
     id: "composite",
     name: ".50 × composite armour",
-    whatToWatch: "Each layer has its own task: steel slows, ceramic breaks, aramid catches.",
+    whatToWatch:
+      "Each layer has its own task: steel slows, ceramic breaks, aramid catches. See how many this bullet needs.",
     target: "composite_armor",
     projectile: "50bmg",
   }),
@@ -382,6 +390,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "The explosive throws its plates at the dart: see how little a heavy rod cares.",
     target: "era_block",
     projectile: "apfsds_120",
+    nearer: 0.8,
   }),
   experimentFromSpec({
     id: "fuel",
@@ -452,8 +461,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "bunker",
     name: "105 mm HE × gun casemate",
-    whatToWatch:
-      "The shell bursts on the surface: see how little the bunker minds, and what the blast does at the embrasure.",
+    whatToWatch: "The shell bursts on the surface and not inside: watch the wall between the crater and the embrasure.",
     target: "bunker_casemate",
     projectile: "he_shell_105",
   }),

@@ -160,7 +160,10 @@ const BLOCKS: readonly TargetDef[] = [
     tags: ["structures", "construction"],
     description: "A thin bunker wall without reinforcement.",
   }),
-  blockTarget("brick200", "Brick wall 200 mm", mm(200), mm(280), "brick", { tags: ["structures", "construction"] }),
+  blockTarget("brick200", "Brick wall 200 mm", mm(200), mm(280), "brick", {
+    anchoring: "edges",
+    tags: ["structures", "construction"],
+  }),
   blockTarget("granite300", "Granite 300 mm", mm(300), mm(400), "granite", {
     tags: ["structures", "construction"],
     description: "A block of solid rock.",
