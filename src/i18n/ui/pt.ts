@@ -1349,7 +1349,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.showTools": "Mostrar as ferramentas",
   "paint.draftRestored": "Seu desenho não salvo está de volta.",
   "paint.finish": "Pronto: dar um nome e mandar para o simulador",
-  "paint.saveAndTest": "Salvar e testar no simulador",
+  "paint.saveAndTest": "Salvar e testar",
   "paint.saveAndTestHint": "Salva este desenho e o abre no simulador, pronto para atirar",
   "paint.crit.material": "material físsil",
   "paint.crit.critical":
