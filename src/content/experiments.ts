@@ -275,7 +275,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "vest",
     name: "Armour-piercing × body armour",
     whatToWatch:
-      "The ceramic blunts the core, and the fibres pull at what is left: see how far the blow reaches into the gelatin.",
+      "The jacket stays in the ceramic, and the hard core goes on: see how wide the blow opens the gelatin behind it.",
     target: "vest",
     projectile: "762_api",
   }),
