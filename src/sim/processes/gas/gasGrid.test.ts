@@ -119,6 +119,17 @@ test("gas pushes a wall with its pressure, by each particle's share, and no hard
   expect(push(1, 1000).acceleration).toBeCloseTo(1000, 2);
 });
 
+test("gas that comes up in a long step pushes no longer than it takes to leak out", () => {
+  const speedAfter = (dt: number) => {
+    const { state, grid } = gasIn([{ material: "steel_mild", box: [0, 0, 0.012, 0.012] }]);
+    grid.deposit(-0.001, 0.006, 1e7 * grid.cellVolume);
+    grid.step(state, dt, GAS_DEFAULTS, 1e12);
+    return Math.max(...state.velX);
+  };
+  expect(speedAfter(1e-4)).toBeGreaterThan(0);
+  expect(speedAfter(0.01) / speedAfter(1e-4)).toBeCloseTo(4, 3);
+});
+
 test("a blast tears matter off its pins where they let go", () => {
   const moved = [false, true].map((releases) => {
     const { state, grid } = gasIn([{ material: "glass", box: [0, 0, 0.012, 0.012], anchored: true }]);
@@ -167,20 +178,20 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
   expect(grid.y0 - y0).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
 });
 
-test("armour holds the gas of a shell that it stops, but not of one that flies", () => {
-  const way = (armour: boolean) => {
-    const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [500, 0] };
-    const plate: TestBlock = { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true };
-    const { state, grid } = gasIn(armour ? [shell, plate] : [shell]);
-    const { x0 } = grid;
-    for (let i = 0; i < state.n; i++) {
-      if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 500, 0);
-    }
-    for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
-    return grid.x0 - x0;
-  };
-  expect(way(false)).toBeCloseTo(0.05, 6);
-  expect(way(true)).toBeLessThan(0.02);
+test.each<[where: string, least: number, most: number, ...blocks: TestBlock[]]>([
+  ["in the open", 0.0499, 0.0501],
+  ["past armour", 0.0499, 0.0501, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
+  ["against armour", 0.005, 0.02, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
+])("the gas of a shell flies on with it until armour stops it: %s", (_where, least, most, ...armour) => {
+  const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [500, 0] };
+  const { state, grid } = gasIn([shell, ...armour]);
+  const { x0 } = grid;
+  for (let i = 0; i < state.n; i++) {
+    if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 500, 0);
+  }
+  for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
+  expect(grid.x0 - x0).toBeGreaterThan(least);
+  expect(grid.x0 - x0).toBeLessThan(most);
 });
 
 test("a shot that flies through a charge leaves the gas where it is", () => {

@@ -184,10 +184,11 @@ export class GasGrid extends GasCells {
       blast.clear();
     }
     matter.count(state, this, blast);
-    this.runInto(dt);
+    this.runInto(state, dt);
     if (drifting) drift(this, blast, dt, params, passes);
     else diffuse(this, dt, params);
     if (this.strongNow) blast.transport(this, dt, params);
+    // A step that began at rest may be much longer than gas stays in the open.
     this.lastKick = matter.push(state, this, Math.min(dt, params.ventTime), params, maxKick);
     this.leak(dt, params, drifting);
   }
@@ -202,31 +203,14 @@ export class GasGrid extends GasCells {
     this.y0 += ((this.driftPY + this.blastPY) / this.driftE) * dt;
   }
 
-  /** A charge's gas that runs into matter takes on its speed: armour holds the blast of the shell that it stops. */
-  private runInto(dt: number): void {
-    const { matter, driftE, cell, nx } = this;
+  /** A charge's gas doesn't fly on through slower matter: armour holds the blast of the shell that it stops. */
+  private runInto(state: SimState, dt: number): void {
+    const { driftE, driftPX, driftPY } = this;
     // A chain reaction turns the matter in its way into gas.
-    if (!(driftE > 0) || this.chainScene) return;
-    const vx = this.driftPX / driftE - matter.velX;
-    const vy = this.driftPY / driftE - matter.velY;
-    // What overtakes the gas flies through it: the shot that sets off a charge doesn't take its blast along.
-    if (vx * this.driftPX > 0)
-      this.driftPX -= vx * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vx)) * Math.abs(vx) * dt) / cell));
-    if (vy * this.driftPY > 0)
-      this.driftPY -= vy * driftE * (1 - Math.exp((-this.heldShare(Math.sign(vy) * nx) * Math.abs(vy) * dt) / cell));
-  }
-
-  /** The share of the gas that has matter in the cell next to it, `step` cells on. */
-  private heldShare(step: number): number {
-    const { energy, occupancy, nx, ny, live, total } = this;
-    if (step === 0) return 0;
-    let held = 0;
-    for (let row = Math.max(live.y0, 1); row <= Math.min(live.y1, ny - 2); row++) {
-      for (let i = row * nx + Math.max(live.x0, 1); i <= row * nx + Math.min(live.x1, nx - 2); i++) {
-        if (energy[i] > 0 && occupancy[i + step] >= OCCUPIED) held += energy[i];
-      }
-    }
-    return Math.min(held / total, 1);
+    if ((driftPX === 0 && driftPY === 0) || this.chainScene) return;
+    const held = this.matter.hold(state, this, driftPX / driftE, driftPY / driftE);
+    this.driftPX *= Math.exp(-held.x * dt);
+    this.driftPY *= Math.exp(-held.y * dt);
   }
 
   /** Cells that the strongest blast may run ahead in `dt`, at least `least`. */

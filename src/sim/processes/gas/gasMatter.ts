@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { kick } from "../kicks";
 import type { GasBlast } from "./gasBlast";
-import type { GasCells } from "./gasCells";
+import { type GasCells, OCCUPIED } from "./gasCells";
 import type { GasParams } from "./gasParams";
 
 const { ALIVE, LIQUID, PINNED } = PARTICLE_FLAGS;
@@ -20,16 +20,13 @@ interface GasWork {
   net: number;
 }
 
-/** Mass, kg, and its momentum, kg·m/s. */
-interface MovingMatter {
-  mass: number;
-  px: number;
-  py: number;
+/** How fast matter in its way slows the gas down along x and y, 1/s. */
+interface HeldGas {
+  x: number;
+  y: number;
 }
 
 export class GasMatter {
-  /** What the live box holds. */
-  private readonly moving: MovingMatter = { mass: 0, px: 0, py: 0 };
   /** Chunks with a live particle in the gas. */
   private walkList = new Int32Array(0);
   private walkCount = 0;
@@ -37,19 +34,11 @@ export class GasMatter {
   private deadChunk = new Uint8Array(0);
   /** What the current step does to the particles. */
   private readonly work: GasWork = { gained: 0, net: 0 };
+  private readonly held: HeldGas = { x: 0, y: 0 };
 
   reset(): void {
     this.deadChunk.fill(0);
     this.walkCount = 0;
-  }
-
-  /** Mean velocity of the matter in the live box, m/s. */
-  get velX(): number {
-    return this.moving.mass > 0 ? this.moving.px / this.moving.mass : 0;
-  }
-
-  get velY(): number {
-    return this.moving.mass > 0 ? this.moving.py / this.moving.mass : 0;
   }
 
   /** Counts the particles in each cell of the live box, and notes how fast they are where there is a blast. */
@@ -67,19 +56,28 @@ export class GasMatter {
     const y0 = grid.y0 + live.y0 * cell - slack;
     const x1 = grid.x0 + (live.x1 + 1) * cell + slack;
     const y1 = grid.y0 + (live.y1 + 1) * cell + slack;
-    const { deadChunk, walkList, moving } = this;
-    moving.mass = 0;
-    moving.px = 0;
-    moving.py = 0;
+    const { deadChunk, walkList } = this;
     let walkCount = 0;
     for (let c = 0; c < numChunks; c++) {
       if (deadChunk[c] !== 0) continue;
       if (chunkMaxX[c] < x0 || chunkMinX[c] > x1 || chunkMaxY[c] < y0 || chunkMinY[c] > y1) continue;
-      const inside = countChunk(state, grid, blast, c, moving);
+      const inside = countChunk(state, grid, blast, c);
       if (inside > 0) walkList[walkCount++] = c;
       else if (inside < 0) deadChunk[c] = 1;
     }
     this.walkCount = walkCount;
+  }
+
+  /** Finds how the matter in its way holds up gas that flies at (gasX, gasY). */
+  hold(state: SimState, grid: GasCells, gasX: number, gasY: number): Readonly<HeldGas> {
+    const { walkList, walkCount, held } = this;
+    held.x = 0;
+    held.y = 0;
+    for (let k = 0; k < walkCount; k++) holdAtChunk(state, grid, gasX, gasY, walkList[k], held);
+    const cells = PARTICLES_PER_CELL * grid.total * grid.cell;
+    held.x /= cells;
+    held.y /= cells;
+    return held;
   }
 
   /** Pushes and heats the particles in the gas; returns the net work done on them, J. */
@@ -98,8 +96,8 @@ export class GasMatter {
 }
 
 /** Counts a chunk's particles into their cells; returns how many lie in the live box, −1 when none is alive. */
-function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: number, moving: MovingMatter): number {
-  const { chunkStart, posX, posY, velX, velY, mass, flags, matId, matGasPass } = state;
+function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: number): number {
+  const { chunkStart, posX, posY, velX, velY, flags, matId, matGasPass } = state;
   const { cell, nx, x0, y0, occupancy, live } = grid;
   const { bx0, by0, bw, matterV2 } = blast;
   const { x0: left, y0: bottom, x1: right, y1: top } = live;
@@ -111,9 +109,6 @@ function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: num
     const row = Math.floor((posY[i] - y0) / cell);
     if (!(column >= left && column <= right && row >= bottom && row <= top)) continue;
     inside++;
-    moving.mass += mass[i];
-    moving.px += mass[i] * velX[i];
-    moving.py += mass[i] * velY[i];
     const at = row * nx + column;
     const open = (flags[i] & LIQUID) !== 0 && matGasPass[matId[i]] !== 0;
     if (!open && occupancy[at] < MOST_COUNTED) occupancy[at]++;
@@ -123,6 +118,31 @@ function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: num
     if (speed2 > matterV2[local]) matterV2[local] = speed2;
   }
   return inside;
+}
+
+/**
+ * Adds up what runs into each particle of a chunk, J·m/s: the gas in the cell before it, as much faster as it is. So the
+ * shell's own splinters, which fly with the gas, don't hold it, nor does a shot that overtakes it.
+ */
+function holdAtChunk(state: SimState, grid: GasCells, gasX: number, gasY: number, chunk: number, held: HeldGas): void {
+  const { chunkStart, posX, posY, velX, velY, flags } = state;
+  const { energy, occupancy, cell, nx, ny, x0, y0, live } = grid;
+  const left = Math.max(live.x0, 1);
+  const right = Math.min(live.x1, nx - 2);
+  const bottom = Math.max(live.y0, 1);
+  const top = Math.min(live.y1, ny - 2);
+  const signX = Math.sign(gasX);
+  const signY = Math.sign(gasY);
+  for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
+    if ((flags[i] & ALIVE) === 0) continue;
+    const column = Math.floor((posX[i] - x0) / cell);
+    const row = Math.floor((posY[i] - y0) / cell);
+    if (!(column >= left && column <= right && row >= bottom && row <= top)) continue;
+    const at = row * nx + column;
+    if (occupancy[at] < OCCUPIED) continue;
+    held.x += energy[at - signX] * Math.max(signX * (gasX - velX[i]), 0);
+    held.y += energy[at - signY * nx] * Math.max(signY * (gasY - velY[i]), 0);
+  }
 }
 
 function pushChunk(
