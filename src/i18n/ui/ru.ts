@@ -185,7 +185,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "hud.notYet": "ещё нет",
   "hud.energy": "Энергия",
   "hud.energy.kinetic": "кинетическая {ke} · тепло {heat}",
-  "hud.energy.sum": "{total} из начальных {initial} ({pct}%)",
+  "hud.energy.sum": "всего {total} из {initial} ({pct}%)",
   "hud.energy.work": "деформация {plastic} · трение {friction} · разрыв {fracture}",
   "hud.phase.value": "расплавлено {melted} · испарилось {vaporised}",
   "hud.reaction.value": "детонаций {detonations} · возгораний {ignitions} · горит {burning}",
