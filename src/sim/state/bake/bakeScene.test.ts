@@ -240,11 +240,13 @@ test("what touches without a bond keeps its distance, so that a tank and its lid
 });
 
 test("a wire thinner than the lattice stays whole when the scene asks for it", () => {
-  const wire = scene(body([of("wire_red", rect(20, 0.2, 0, 0.4)), of("pvc", rect(20, 5), { z: -1 })]));
-  const wireSites = (baked: Scene) =>
-    bakeScene(baked).state.matId.filter((m) => m === materialIndex("wire_red")).length;
-  expect(wireSites(wire)).toBe(0);
-  expect(wireSites({ ...wire, snapWires: true })).toBeGreaterThanOrEqual(20);
+  const wireSites = (around: string, snapWires: boolean) => {
+    const wire = scene(body([of("wire_red", rect(20, 0.2, 0, 0.4)), of(around, rect(20, 5), { z: -1 })]));
+    return bakeScene({ ...wire, snapWires }).state.matId.filter((m) => m === materialIndex("wire_red")).length;
+  };
+  expect(wireSites("pvc", false)).toBe(0);
+  expect(wireSites("pvc", true)).toBeGreaterThanOrEqual(20);
+  expect(wireSites("primer_poly", true)).toBe(wireSites("pvc", true));
 });
 
 test("the primer of a drawn round reaches from its fuze to its charge, however thin it is", () => {
@@ -260,6 +262,20 @@ test("the primer of a drawn round reaches from its fuze to its charge, however t
     expect(along[along.length - 1] - along[0]).toBeGreaterThan((w * cell) / 2);
     expect(Math.max(...along.slice(1).map((x, k) => x - along[k]))).toBeLessThan(1.1 * MM);
   }
+});
+
+test("the wire in a drawn round keeps its width, also where primer surrounds it", () => {
+  const [w, h, cell] = [60, 24, 0.25 * MM];
+  const wire = materialIndex("wire_red");
+  const wireSites = (around: string) => {
+    const data = new Uint8Array(w * h).fill(materialIndex(around) + 1);
+    data.fill(wire + 1, 9 * w, 15 * w);
+    const shape: Shape = { geom: { kind: "pixels", x: 0, y: 0, w, h, cell, data }, fill: { type: "empty" } };
+    const { state } = bakeScene(scene(body([shape], { kind: "projectile", latticeAngle: 0.3 })));
+    return state.matId.filter((material) => material === wire).length;
+  };
+  expect(wireSites("pvc")).toBeGreaterThan(20);
+  expect(wireSites("primer_poly")).toBe(wireSites("pvc"));
 });
 
 test("bodies are held, moved and made heavy as their description says", () => {

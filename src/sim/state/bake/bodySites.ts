@@ -5,6 +5,7 @@ import type { Box, SceneBody } from "../../../content/sceneTypes";
 import type { ElectricSites } from "../circuits/electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../limits";
+import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { IS_SOLID, MATERIALS } from "../materials/materials";
 import type { SeededRandom } from "../random";
 import { SceneTooLargeError } from "../SceneTooLargeError";
@@ -17,7 +18,7 @@ import {
   shapeMaterialAt,
   topShape,
 } from "./bodyShapes";
-import { nearestWire, PRIMERS, snappedShapeIndex, WIRES_AND_PRIMERS } from "./nearestWire";
+import { nearestWire, PRIMERS, snappedShapeIndex } from "./nearestWire";
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
@@ -86,11 +87,10 @@ export function bodyFrame(body: SceneBody, [minX, minY, maxX, maxY]: Box, h: num
   return frame;
 }
 
-/** What sites beside it may join, so that it stays whole however thin it is. */
-function partsToSnap({ kind }: SceneBody, shapes: readonly PreparedShape[], snapWires: boolean): Uint8Array | null {
-  if (snapWires) return WIRES_AND_PRIMERS;
+/** What stays whole however thin it is, because sites beside it join it: wires first, then a drawn round's primers. */
+function partsToSnap({ kind }: SceneBody, shapes: readonly PreparedShape[], snapWires: boolean): readonly Uint8Array[] {
   const primed = kind === "projectile" && shapes.some(({ pix }) => pix?.data.some((value) => PRIMERS[value - 1] === 1));
-  return primed ? PRIMERS : null;
+  return [...(snapWires ? [IS_ELECTRICAL_PART] : []), ...(primed ? [PRIMERS] : [])];
 }
 
 /**
@@ -115,8 +115,8 @@ export function fillWithSites(
   const { shapes, rowStart } = sites;
   const { ct, st, rowH, rmin, rmax, qmin, qmax, W } = frame;
   const jitter = jitterOf(body, h);
-  const parts = partsToSnap(body, shapes, snapWires);
-  const grid: ShapeGrid | null = buildShapeGrid(shapes, parts ? h / 2 : 0);
+  const snapped = partsToSnap(body, shapes, snapWires);
+  const grid: ShapeGrid | null = buildShapeGrid(shapes, snapped.length > 0 ? h / 2 : 0);
   const items = grid?.items ?? null;
   let lowest = 0;
   let highest = shapes.length - 1;
@@ -148,12 +148,13 @@ export function fillWithSites(
       }
       let shape = topShape(shapes, highest, lowest, items, x, y);
       let material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
-      if (parts !== null && parts[material] !== 1) {
-        const wire = nearestWire(shapes, highest, lowest, items, parts, x, y, h / 2);
-        if (wire >= 0) {
-          material = wire;
-          shape = snappedShapeIndex;
-        }
+      for (const parts of snapped) {
+        if (parts[material] === 1 || IS_ELECTRICAL_PART[material] === 1) break;
+        const part = nearestWire(shapes, highest, lowest, items, parts, x, y, h / 2);
+        if (part < 0) continue;
+        material = part;
+        shape = snappedShapeIndex;
+        break;
       }
       // A sheet may hold bytes that no material of the table answers to.
       if (material < 0 || material >= MATERIALS.length) continue;

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import type { Shape } from "../../../content/sceneTypes";
+import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { materialIndex } from "../materials/materials";
 import { prepareShapes } from "./bodyShapes";
-import { nearestWire, snappedShapeIndex, WIRES_AND_PRIMERS } from "./nearestWire";
+import { nearestWire, snappedShapeIndex } from "./nearestWire";
 
 const RED = materialIndex("wire_red");
 const BLUE = materialIndex("wire_blue");
@@ -14,7 +15,7 @@ function rect(material: string, x: number, y: number, w: number, h: number): Sha
 /** What a site at a point takes from the shapes, with a reach of 0.5. */
 function snap(shapes: Shape[], x: number, y: number): [material: number, shape: number] {
   const prepared = prepareShapes({ shapes });
-  const material = nearestWire(prepared, prepared.length - 1, 0, null, WIRES_AND_PRIMERS, x, y, 0.5);
+  const material = nearestWire(prepared, prepared.length - 1, 0, null, IS_ELECTRICAL_PART, x, y, 0.5);
   return [material, material < 0 ? -1 : snappedShapeIndex];
 }
 

@@ -2,14 +2,11 @@
 // joins it.
 import { gridValueAt, type PolygonRecord, pointInPolygon } from "../../../content/geometry";
 import type { PixelsGeom } from "../../../content/sceneTypes";
-import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { MATERIALS } from "../materials/materials";
 import { type PreparedShape, topShape } from "./bodyShapes";
 
-/** By material index, 1 for what sites may join: the primer that leads from a drawn round's fuze to its charge … */
+/** By material index, 1 for the primer that leads from a drawn round's fuze to its charge. */
 export const PRIMERS = Uint8Array.from(MATERIALS, ({ id }) => (id === "primer_poly" ? 1 : 0));
-/** … and that and all electrical parts. */
-export const WIRES_AND_PRIMERS = IS_ELECTRICAL_PART.map((isPart, index) => isPart | PRIMERS[index]);
 
 /** The shape that the last wire came from. */
 export let snappedShapeIndex = -1;
