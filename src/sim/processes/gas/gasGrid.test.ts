@@ -178,20 +178,22 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
   expect(grid.y0 - y0).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
 });
 
-test.each<[where: string, least: number, most: number, ...blocks: TestBlock[]]>([
-  ["in the open", 0.0499, 0.0501],
-  ["past armour", 0.0499, 0.0501, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
-  ["against armour", 0.005, 0.02, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
-])("the gas of a shell flies on with it until armour stops it: %s", (_where, least, most, ...armour) => {
-  const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [500, 0] };
-  const { state, grid } = gasIn([shell, ...armour]);
-  const { x0 } = grid;
+test.each<[where: string, vx: number, vy: number, least: number, most: number, ...blocks: TestBlock[]]>([
+  ["in the open", 500, 0, 0.0499, 0.0501],
+  ["past armour", 500, 0, 0.0499, 0.0501, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
+  ["against armour", 500, 0, 0.005, 0.02, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
+  ["onto the ground", 0, -500, 0.005, 0.02, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
+])("the gas of a shell flies on with it until something stops it: %s", (_where, vx, vy, least, most, ...others) => {
+  const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] };
+  const { state, grid } = gasIn([shell, ...others]);
+  const { x0, y0 } = grid;
   for (let i = 0; i < state.n; i++) {
-    if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 500, 0);
+    if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, vx, vy);
   }
   for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
-  expect(grid.x0 - x0).toBeGreaterThan(least);
-  expect(grid.x0 - x0).toBeLessThan(most);
+  const way = Math.hypot(grid.x0 - x0, grid.y0 - y0);
+  expect(way).toBeGreaterThan(least);
+  expect(way).toBeLessThan(most);
 });
 
 test("a shot that flies through a charge leaves the gas where it is", () => {
