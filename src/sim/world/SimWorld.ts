@@ -325,8 +325,12 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     state.eventCount = 0;
     this.collector.reset(time.simTime);
 
-    const { n, mass, velX, velY, numChunks, chunkActive, chunkStart } = state;
-    for (let i = 0; i < n; i++) this.keInitial += 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
+    const { n, mass, matId, velX, velY, numChunks, chunkActive, chunkStart } = state;
+    for (let i = 0; i < n; i++) {
+      const ke = 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
+      this.keInitial += ke;
+      if (ke > 0 && isSolid(MATERIALS[matId[i]])) this.solidsMove = true;
+    }
     this.lastKe = this.keInitial;
     for (let c = 0; c < numChunks; c++) {
       if (chunkActive[c] === 0) continue;

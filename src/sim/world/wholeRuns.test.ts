@@ -316,6 +316,21 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "water that pours onto steel doesn't hold up the run",
+    blocks(
+      0.002,
+      [
+        { material: "steel_rha", box: [-0.06, -0.02, 0.06, 0], anchored: true },
+        { material: "water", box: [-0.02, 0.001, 0.02, 0.03], velocity: [0, -5] },
+      ],
+      { gravity: 9.81 },
+    ),
+    (run) => {
+      run.go(0.04);
+      expect(run.world.substepCount).toBeLessThan(600);
+    },
+  ],
+  [
     "foam and rubber come back from steel slower than they came",
     blocks(0.001, [
       { material: "steel_hha", box: [0, -0.03, 0.04, 0.03], anchored: true },
