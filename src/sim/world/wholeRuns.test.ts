@@ -320,10 +320,10 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     blocks(
       0.002,
       [
-        { material: "steel_rha", box: [-0.06, -0.02, 0.06, 0], anchored: true },
-        { material: "water", box: [-0.02, 0.001, 0.02, 0.03], velocity: [0, -5] },
+        { material: "steel_rha", box: [-0.06, 0, 0.06, 0.02] },
+        { material: "water", box: [-0.02, 0.021, 0.02, 0.05], velocity: [0, -5] },
       ],
-      { gravity: 9.81 },
+      { gravity: 9.81, groundY: 0 },
     ),
     (run) => {
       run.go(0.04);
