@@ -473,7 +473,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "compose.speed.rifle": "Винтовка",
   "compose.speed.cannon": "Пушка",
   "compose.speed.hyper": "Гипер",
-  "compose.speed.typical": "Обычная",
+  "compose.speed.typical": "Своя",
   "compose.quality": "Качество",
   "compose.particles": "Частицы",
   "compose.particlesHint":
