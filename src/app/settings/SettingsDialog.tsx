@@ -7,7 +7,7 @@ import { type SettingsTab, useAppStore } from "../state/store";
 import { APP_VERSION } from "../ui/brand";
 import { classNames } from "../ui/classNames";
 import controls from "../ui/controls.module.css";
-import { FLASK, GEAR, LOUDSPEAKER, TabIcon } from "../ui/icons";
+import { FLASK, GEAR, TabIcon } from "../ui/icons";
 import { firstFocus, Modal } from "../ui/modal";
 import { SymbolButton } from "../ui/SymbolButton";
 import { TabRow } from "../ui/TabRow";
@@ -24,6 +24,8 @@ import {
 
 const EYE =
   "M12 5C6.5 5 2.6 9 1 12c1.6 3 5.5 7 11 7s9.4-4 11-7c-1.6-3-5.5-7-11-7Zm0 2.5a4.5 4.5 0 1 1 0 9 4.5 4.5 0 1 1 0-9Zm0 2.2a2.3 2.3 0 1 0 0 4.6 2.3 2.3 0 1 0 0-4.6Z";
+const LOUDSPEAKER =
+  "M2 9h4l5-4.5v15L6 15H2ZM14.3 8.2l1.3-1.5a7 7 0 0 1 0 10.6l-1.3-1.5a5 5 0 0 0 0-7.6ZM17.1 5.1l1.3-1.5a11 11 0 0 1 0 16.8l-1.3-1.5a9 9 0 0 0 0-13.8Z";
 const ATOM =
   "M12 10a2 2 0 1 0 0 4 2 2 0 1 0 0-4ZM23 12A11 4.4 0 1 0 1 12 11 4.4 0 1 0 23 12ZM21.6 12A9.6 3 0 1 0 2.4 12 9.6 3 0 1 0 21.6 12ZM17.5 21.5A11 4.4 60 1 0 6.5 2.5 11 4.4 60 1 0 17.5 21.5ZM16.8 20.3A9.6 3 60 1 0 7.2 3.7 9.6 3 60 1 0 16.8 20.3ZM6.5 21.5A11 4.4 120 1 0 17.5 2.5 11 4.4 120 1 0 6.5 21.5ZM7.2 20.3A9.6 3 120 1 0 16.8 3.7 9.6 3 120 1 0 7.2 20.3Z";
 const BOLT = "M13.5 1.5 4 14h6.5L9 22.5 20 9.5h-7Z";

@@ -8,9 +8,6 @@ export const GEAR =
 export const FLASK =
   "M8.5 2h7v2H14v5l5.7 9.7A2.2 2.2 0 0 1 17.8 22H6.2a2.2 2.2 0 0 1-1.9-3.3L10 9V4H8.5ZM11.4 4v5.4L8.6 14.2h6.8L12.6 9.4V4Z";
 
-export const LOUDSPEAKER =
-  "M2 9h4l5-4.5v15L6 15H2ZM14.3 8.2l1.3-1.5a7 7 0 0 1 0 10.6l-1.3-1.5a5 5 0 0 0 0-7.6ZM17.1 5.1l1.3-1.5a11 11 0 0 1 0 16.8l-1.3-1.5a9 9 0 0 0 0-13.8Z";
-
 /** Removes something; an outline about 12 pixels wide, round its own centre. */
 export const BIN =
   "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4";

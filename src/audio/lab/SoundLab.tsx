@@ -1,6 +1,5 @@
 // A panel in which the sounds can be heard and compared without a run.
 import { useEffect, useId, useState } from "react";
-import { LOUDSPEAKER, TabIcon } from "../../app/ui/icons";
 import { materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
@@ -59,7 +58,9 @@ function LabPanel({ settings, onClose }: SoundLabProps & { readonly onClose: () 
   return (
     <section className={styles.panel} aria-label={t("soundLab.title")}>
       <header className={styles.header}>
-        <TabIcon shape={LOUDSPEAKER} />
+        <svg width="16" height="16" viewBox="0 0 24 24" fill="currentColor" aria-hidden>
+          <path d="M3 9h4l5-4.5v15L7 15H3zM15 8l1.4-1.4a7.6 7.6 0 0 1 0 10.8L15 16a5.6 5.6 0 0 0 0-8Z" />
+        </svg>
         <h2>{t("soundLab.title")}</h2>
         <button
           type="button"
