@@ -323,11 +323,11 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
         { material: "steel_rha", box: [-0.06, 0, 0.06, 0.02] },
         { material: "water", box: [-0.02, 0.021, 0.02, 0.05], velocity: [0, -5] },
       ],
-      { gravity: 9.81, groundY: 0 },
+      { gravity: 9.81, ground: 0 },
     ),
     (run) => {
       run.go(0.04);
-      expect(run.world.substepCount).toBeLessThan(600);
+      expect(run.world.substepCount).toBeLessThan(400);
     },
   ],
   [
