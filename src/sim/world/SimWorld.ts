@@ -60,6 +60,8 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 
+/** Liquids and grains pour on long after their blow: where only they come, strain leaves a substep this share of its length. */
+const POURING_SHARE = 0.25;
 /** Matter in which sound is slower than this is soft, m/s. */
 const SOFT_SOUND = 1600;
 
@@ -326,10 +328,11 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.collector.reset(time.simTime);
 
     const { n, mass, matId, velX, velY, numChunks, chunkActive, chunkStart } = state;
+    let solidsMove = false;
     for (let i = 0; i < n; i++) {
       const ke = 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
       this.keInitial += ke;
-      if (ke > 0 && isSolid(MATERIALS[matId[i]])) this.solidsMove = true;
+      if (ke > 0 && isSolid(MATERIALS[matId[i]])) solidsMove = true;
     }
     this.lastKe = this.keInitial;
     for (let c = 0; c < numChunks; c++) {
@@ -337,6 +340,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
       this.lastActiveChunks++;
       this.lastActiveParticles += chunkStart[c + 1] - chunkStart[c];
     }
+    time.leastShare = solidsMove ? 0 : POURING_SHARE;
     time.vRef = info.maxLaunchSpeed;
     time.vMax = info.maxLaunchSpeed;
     time.dt = Math.min(time.dtMax, (time.cfl * info.h) / Math.max(info.maxLaunchSpeed, 1e-9));

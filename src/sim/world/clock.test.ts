@@ -29,8 +29,9 @@ test("each bound of the step holds in its own circumstances", () => {
 });
 
 test("bonds that a long step has strained too much shorten the next ones, little by little and not without end", () => {
-  const steps = (overstrain: number, peakOverstrain: number, count: number) => {
-    const clock = Object.assign(new SimClock(), { dt: 1e-4, waveTime: 1e-6, overstrain, peakOverstrain });
+  const steps = (overstrain: number, peakOverstrain: number, count: number, change: Partial<SimClock> = {}) => {
+    const strained = { dt: 1e-4, waveTime: 1e-6, overstrain, peakOverstrain };
+    const clock = Object.assign(new SimClock(), strained, change);
     for (let k = 0; k < count; k++) clock.updateDt(3.5, 3.5, false);
     return clock.dt;
   };
@@ -40,6 +41,9 @@ test("bonds that a long step has strained too much shorten the next ones, little
   expect(steps(4, 4, 99)).toBeCloseTo(4e-6, 12);
   // Strain that has passed its peak doesn't lower the floor.
   expect(steps(4, 100, 99)).toBeCloseTo(2e-5, 12);
+  // Where matter pours, a step keeps its share of what speeds and caps allow.
+  expect(steps(4, 4, 99, { leastShare: 0.25 })).toBeCloseTo(2.5e-5, 12);
+  expect(steps(4, 4, 99, { leastShare: 0.25, dtMaxElectric: 4e-5 })).toBeCloseTo(1e-5, 12);
 });
 
 test("below the floor of overstrained bonds, speed shortens the step little by little, until the passes follow the waves", () => {

@@ -40,6 +40,8 @@ export class SimClock {
   overstrain = 0;
   /** The same at the peak of the strain: a floor that followed the strain itself would give way to a run that heats up. */
   peakOverstrain = 0;
+  /** Strain leaves a step at least this share of the length that speeds and caps give it. */
+  leastShare = 0;
   /** The run has gained energy: strain shortens no more steps. */
   gained = false;
   /** Time that the fastest wave takes for one lattice spacing, and those of the scene's soft matter, longest first. */
@@ -126,7 +128,9 @@ export class SimClock {
     if (this.fissioning && this.dtMaxNeutron < cap) cap = this.dtMaxNeutron;
     if (this.dtMaxElectric < cap) cap = this.dtMaxElectric;
     let target = vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap;
-    if (!quiet && this.overstrain > 1) target = this.strainedStep(target);
+    if (!quiet && this.overstrain > 1) {
+      target = Math.max(this.strainedStep(target), this.leastShare * Math.min(target, cap));
+    }
     target = clamp(target, this.dtMin, cap);
     // Shorter at once, longer only slowly: a fast particle may be about to reappear.
     this.dt = target < this.dt ? target : Math.min(target, GROWTH * this.dt);

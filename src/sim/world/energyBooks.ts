@@ -43,10 +43,10 @@ export function heatBudget(world: SimWorld): number {
 /**
  * An elastic energy that the bonds seem to hold, against the most that a blow can strain them with. Above 1 they are
  * strained by a substep that was too long for them. What flies as one strains nothing, so its energy doesn't count. A run
- * that starts without a blow has no such measure.
+ * that starts at rest has no such measure.
  */
 export function overstrain(world: SimWorld, elastic: number): number {
-  if (!world.solidsMove) return 0;
+  if (world.keInitial === 0) return 0;
   return elastic / (MOST_STRAIN * (Math.max(availableEnergy(world), world.lastKe) - world.rigid.ke));
 }
 

@@ -12,8 +12,6 @@ export class RunRecord {
   substepCount = 0;
   /** Kinetic energy at the start of the run. */
   keInitial = 0;
-  /** Some solid matter moves at the start: there will be a blow. Liquids and grains pour, and go on for long. */
-  solidsMove = false;
   /** Kinetic energy after the last substep, with what its later passes took or gave. */
   lastKe = 0;
   /** Elastic energy of the last substep's bonds, and its slowly sinking peak. */

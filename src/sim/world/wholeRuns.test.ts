@@ -326,8 +326,24 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       { gravity: 9.81, ground: 0 },
     ),
     (run) => {
-      run.go(0.04);
-      expect(run.world.substepCount).toBeLessThan(400);
+      run.go(0.2);
+      expect(run.world.substepCount).toBeLessThan(2500);
+    },
+  ],
+  [
+    "sand that is thrown at boards doesn't shatter them",
+    blocks(
+      0.002,
+      [
+        { material: "wood_pine", box: [-0.06, 0, 0.06, 0.02] },
+        { material: "wood_pine", box: [-0.06, 0.02, 0.06, 0.04] },
+        { material: "sand", box: [-0.02, 0.041, 0.02, 0.07], velocity: [0, -50] },
+      ],
+      { gravity: 9.81, ground: 0 },
+    ),
+    (run) => {
+      run.go(3.5e-3);
+      expect(run.world.brokenBonds).toBeLessThan(100);
     },
   ],
   [
