@@ -347,6 +347,22 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "gelatin that a splash presses flat on the ground doesn't fly apart",
+    blocks(
+      0.002,
+      [
+        { material: "gelatin", box: [-0.06, 0, 0.06, 0.03] },
+        { material: "water", box: [-0.02, 0.031, 0.02, 0.06], velocity: [0, -30] },
+      ],
+      { gravity: 9.81, ground: 0 },
+    ),
+    (run) => {
+      run.go(2e-3);
+      expect(run.world.lastKe).toBeLessThan(0.5 * run.world.keInitial);
+      expect(run.world.brokenBonds).toBeLessThan(10);
+    },
+  ],
+  [
     "foam and rubber come back from steel slower than they came",
     blocks(0.001, [
       { material: "steel_hha", box: [0, -0.03, 0.04, 0.03], anchored: true },

@@ -15,6 +15,8 @@ const { LIQUID } = PARTICLE_FLAGS;
 export const LIQUID_CONTACT = 0.9;
 const LIQUID_REST = 1.06;
 const LIQUID_REACH = 1.22;
+/** The square of the way after which a particle that its own pairs push about is measured anew. */
+const CROWDED2 = 0.04;
 /** A push farther than this wakes a sleeping chunk. */
 export const WAKE_PUSH = 1e-4;
 /** Blows within 16 lattice spacings of each other are one impact: the square of that. */
@@ -172,7 +174,10 @@ function areBonded(state: SimState, a: number, b: number): boolean {
   return false;
 }
 
-/** The law of a pair. (x, y) is where `a` stood when its turn began: all its pairs are measured from there. */
+/**
+ * The law of a pair. (x, y) is where `a` stood when its turn began: its pairs are measured from there, unless they have
+ * moved it far since.
+ */
 function solvePair(
   state: SimState,
   dt: number,
@@ -190,9 +195,17 @@ function solvePair(
   const awakeB = state.chunkActive[chunkOf[b]] !== 0;
   if (!awakeA) state.chunkStamp[chunkOf[a]] = state.renderFrame;
   if (!awakeB) state.chunkStamp[chunkOf[b]] = state.renderFrame;
-  const dx = x - posX[b];
-  const dy = y - posY[b];
+  let dx = x - posX[b];
+  let dy = y - posY[b];
+  const movedX = posX[a] - x;
+  const movedY = posY[a] - y;
+  // In a crowd, the pushes of all its neighbours would throw it out much faster than it was pressed in.
+  if (movedX * movedX + movedY * movedY > CROWDED2 * h * h) {
+    dx += movedX;
+    dy += movedY;
+  }
   const d = Math.sqrt(dx * dx + dy * dy);
+  if (!(d >= 1e-12)) return;
   // Points towards a.
   const nx = dx / d;
   const ny = dy / d;

@@ -13,6 +13,7 @@ const LIQUID_REACH = 1.22;
 export const WAKE_PUSH = 1e-4;
 /** Blows within 16 lattice spacings of each other are one impact: the square of that. */
 const IMPACT_MERGE2 = 256.0;
+const CROWDED2 = 0.04;
 const BLEND = 0.25;
 const SLIP = 0.8;
 
@@ -224,9 +225,16 @@ function solvePair<Effects>(
   const awakeB = state.chunkActive[chunkOf[b]] !== 0;
   if (!awakeA) state.chunkStamp[chunkOf[a]] = <i32>params.renderFrame;
   if (!awakeB) state.chunkStamp[chunkOf[b]] = <i32>params.renderFrame;
-  const dx = x - posX[b];
-  const dy = y - posY[b];
+  let dx = x - posX[b];
+  let dy = y - posY[b];
+  const movedX = posX[a] - x;
+  const movedY = posY[a] - y;
+  if (movedX * movedX + movedY * movedY > CROWDED2 * h * h) {
+    dx += movedX;
+    dy += movedY;
+  }
   const d = Math.sqrt(dx * dx + dy * dy);
+  if (!(d >= 1e-12)) return;
   const nx = dx / d;
   const ny = dy / d;
   const foreign = state.bodyId[a] !== state.bodyId[b];
