@@ -79,6 +79,15 @@ test("a light grain takes most of the push, and all of it from a fixed one, up t
   expect(solve(fixed).contactPairs).toBe(0);
 });
 
+test.each(["list", "strip"])("in %s order a crowd pushes a grain out as far as one of its grains would", (order) => {
+  const grain = { columns: 1, rows: 1, velocity: [1, 0] } as const;
+  const { state } = makeTestState([0, 0.5, 0.5, 0.5].map((x) => ({ ...grain, at: [x * H, 0] })));
+  state.invMass.fill(0, 1);
+  state.prevX[0] = -H;
+  solve(state, {}, order === "strip");
+  expect(gap(state)).toBeCloseTo(1, 9);
+});
+
 test("bonded neighbours don't touch until their bond breaks", () => {
   const { state } = makeTestState([{ columns: 2, rows: 1, velocity: [1, 0] }]);
   state.posX[1] = 0.9 * H;

@@ -15,7 +15,7 @@ const { LIQUID } = PARTICLE_FLAGS;
 export const LIQUID_CONTACT = 0.9;
 const LIQUID_REST = 1.06;
 const LIQUID_REACH = 1.22;
-/** The square of the way after which a particle that its own pairs push about is measured anew. */
+/** A particle that its own pairs have moved farther than 0.2 lattice spacings is measured anew: the square of that. */
 const CROWDED2 = 0.04;
 /** A push farther than this wakes a sleeping chunk. */
 export const WAKE_PUSH = 1e-4;
@@ -201,10 +201,11 @@ function solvePair(
   const movedY = posY[a] - y;
   // In a crowd, the pushes of all its neighbours would throw it out much faster than it was pressed in.
   if (movedX * movedX + movedY * movedY > CROWDED2 * h * h) {
-    dx += movedX;
-    dy += movedY;
+    dx = posX[a] - posX[b];
+    dy = posY[a] - posY[b];
   }
   const d = Math.sqrt(dx * dx + dy * dy);
+  // The pushes may have brought the two to one place.
   if (!(d >= 1e-12)) return;
   // Points towards a.
   const nx = dx / d;

@@ -230,8 +230,8 @@ function solvePair<Effects>(
   const movedX = posX[a] - x;
   const movedY = posY[a] - y;
   if (movedX * movedX + movedY * movedY > CROWDED2 * h * h) {
-    dx += movedX;
-    dy += movedY;
+    dx = posX[a] - posX[b];
+    dy = posY[a] - posY[b];
   }
   const d = Math.sqrt(dx * dx + dy * dy);
   if (!(d >= 1e-12)) return;
