@@ -60,8 +60,9 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 
-/** Liquids and grains pour on long after their blow: where only they come, strain leaves a substep this share of its length. */
+/** Liquids and grains pour on after their blow: where only they come, strain leaves substeps this share of their length. */
 const POURING_SHARE = 0.25;
+
 /** Matter in which sound is slower than this is soft, m/s. */
 const SOFT_SOUND = 1600;
 

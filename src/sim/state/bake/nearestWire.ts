@@ -8,7 +8,7 @@ import { type PreparedShape, topShape } from "./bodyShapes";
 /** By material index, 1 for the primer that leads from a drawn round's fuze to its charge. */
 export const PRIMERS = Uint8Array.from(MATERIALS, ({ id }) => (id === "primer_poly" ? 1 : 0));
 
-/** The shape that the last wire came from. */
+/** The shape that the last part found came from. */
 export let snappedShapeIndex = -1;
 
 /** The place just inside a part that the last search ended at. */
@@ -84,7 +84,7 @@ export function nearestWire(
   y: number,
   radius: number,
 ): number {
-  let wire = -1;
+  let part = -1;
   let limit = radius * radius;
   for (let k = highest; k >= lowest; k--) {
     const position = items === null ? k : items[k];
@@ -93,8 +93,8 @@ export function nearestWire(
     const distance = pix === null ? nearestEdge(poly, x, y, limit) : nearestCell(pix, parts, x, y, limit);
     if (distance >= limit || topShape(shapes, highest, lowest, items, spotX, spotY) !== position) continue;
     limit = distance;
-    wire = pix === null ? matIdx : gridValueAt(pix, spotX, spotY);
+    part = pix === null ? matIdx : gridValueAt(pix, spotX, spotY);
     snappedShapeIndex = position;
   }
-  return wire;
+  return part;
 }
