@@ -3,10 +3,13 @@ import { Component, lazy, type ReactNode, Suspense, useEffect, useState } from "
 import { useTranslate } from "../i18n/hooks";
 import { loadLibrary } from "../library/designs/userLibrary";
 import { pageParameter } from "../platformProbes";
+import { classNames } from "../ui/controls/classNames";
+import controls from "../ui/controls/controls.module.css";
+import { setImmersiveScreen } from "../ui/device/fullscreen";
+import { useCompactLayout } from "../ui/device/layout";
+import { IS_DESKTOP_MODE } from "../ui/device/platform";
+import { type DesignKind, editorTab, useAppStore } from "../ui/state/store";
 import styles from "./App.module.css";
-import { setImmersiveScreen } from "./device/fullscreen";
-import { useCompactLayout } from "./device/layout";
-import { IS_DESKTOP_MODE } from "./device/platform";
 import { PlayerScreen } from "./player/PlayerScreen";
 import { SettingsDialog } from "./settings/SettingsDialog";
 import { CompactHeader, WideHeader } from "./shell/Header";
@@ -14,9 +17,6 @@ import { IntroDialog } from "./shell/IntroDialog";
 import { MainMenu } from "./shell/MainMenu";
 import { ReviewPrompt } from "./shell/ReviewPrompt";
 import { SplashScreen } from "./shell/SplashScreen";
-import { type DesignKind, editorTab, useAppStore } from "./state/store";
-import { classNames } from "./ui/classNames";
-import controls from "./ui/controls.module.css";
 
 function MissingScreen() {
   const t = useTranslate();

@@ -1,12 +1,12 @@
 // Start-up of the page. The modules have loaded by now: the device is known, the settings are read, and so is what the
 // last run left behind.
 import { createRoot } from "react-dom/client";
+import { followIsland } from "../ui/device/island";
+import { IS_ANDROID_APP, IS_IOS_APP } from "../ui/device/platform";
+import { markUnfinished } from "../ui/device/startMarker";
 import { App } from "./App";
-import { followIsland } from "./device/island";
-import { IS_ANDROID_APP, IS_IOS_APP } from "./device/platform";
-import { markUnfinished } from "./device/startMarker";
 import { registerServiceWorker } from "./offline/registration";
-import "./ui/theme.css";
+import "../ui/controls/theme.css";
 
 function settleOnIphone(): void {
   document.documentElement.classList.add("ios-app");

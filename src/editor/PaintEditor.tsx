@@ -2,15 +2,15 @@
 // once it has been opened.
 import { useEffect, useState } from "react";
 import { useShallow } from "zustand/react/shallow";
-import { useCompactLayout, useDesktopLayout } from "../app/device/layout";
-import { type DesignKind, useAppStore } from "../app/state/store";
-import { classNames } from "../app/ui/classNames";
-import controls from "../app/ui/controls.module.css";
-import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
 import { CataloguePicker } from "../library/catalogue/CataloguePicker";
 import { NoticeBar } from "../library/NoticeBar";
+import { classNames } from "../ui/controls/classNames";
+import controls from "../ui/controls/controls.module.css";
+import { Question } from "../ui/controls/Question";
+import { useCompactLayout, useDesktopLayout } from "../ui/device/layout";
+import { type DesignKind, useAppStore } from "../ui/state/store";
 import { PixelCanvas } from "./canvas/PixelCanvas";
 import styles from "./PaintEditor.module.css";
 import { CompactToolbar } from "./screen/CompactToolbar";

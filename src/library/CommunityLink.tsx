@@ -1,9 +1,10 @@
 // Leads to the site where players share their designs.
-import { hasDesktopShell } from "../app/device/platform";
-import { classNames } from "../app/ui/classNames";
-import controls from "../app/ui/controls.module.css";
+
 import { envText } from "../envKnob";
 import { useTranslate } from "../i18n/hooks";
+import { classNames } from "../ui/controls/classNames";
+import controls from "../ui/controls/controls.module.css";
+import { hasDesktopShell } from "../ui/device/platform";
 
 /** A build without such a site shows no link. */
 const COMMUNITY_URL = envText("TARVEX_COMMUNITY_URL", "");

@@ -1,12 +1,13 @@
 // The library's tab: the whole catalogue with what can be done with each item, and the exchange of the user's designs.
 import { type ReactNode, useCallback, useMemo, useState } from "react";
-import { useAppStore } from "../app/state/store";
-import { classNames } from "../app/ui/classNames";
-import controls from "../app/ui/controls.module.css";
-import { BinIcon } from "../app/ui/icons";
-import { Question } from "../app/ui/Question";
 import { useTranslate } from "../i18n/hooks";
 import { translate } from "../i18n/translate";
+import { classNames } from "../ui/controls/classNames";
+import controls from "../ui/controls/controls.module.css";
+import { BinIcon } from "../ui/controls/icons";
+import { Question } from "../ui/controls/Question";
+import { type ShareOutcome, shareJsonFile } from "../ui/saveFile";
+import { useAppStore } from "../ui/state/store";
 import { CommunityLink } from "./CommunityLink";
 import { type ActionPlace, CatalogueBrowser } from "./catalogue/CatalogueBrowser";
 import { type CatalogueItem, catalogueItems } from "./catalogue/catalogueItems";
@@ -16,7 +17,6 @@ import { useDesignImport } from "./designs/useDesignImport";
 import { deleteProjectile, deleteTarget } from "./designs/userLibrary";
 import styles from "./LibraryScreen.module.css";
 import { NoticeBar } from "./NoticeBar";
-import { type ShareOutcome, shareJsonFile } from "./saveFile";
 
 const LIBRARY_KINDS = ["target", "projectile"] as const;
 

@@ -1,6 +1,7 @@
 // Tells under the catalogue, or under the sheet of a phone, what has become of the last operation.
-import { SymbolButton } from "../app/ui/SymbolButton";
+
 import { useTranslate } from "../i18n/hooks";
+import { SymbolButton } from "../ui/controls/SymbolButton";
 import styles from "./NoticeBar.module.css";
 
 interface NoticeBarProps {

@@ -2,8 +2,8 @@
 import { useState } from "react";
 import { createRoot } from "react-dom/client";
 import { HeavySceneModal, QualityRiskModal } from "../../src/app/player/view/PlayerDialogs";
-import { Select } from "../../src/app/ui/Select";
-import "../../src/app/ui/theme.css";
+import { Select } from "../../src/ui/controls/Select";
+import "../../src/ui/controls/theme.css";
 
 const FRUITS = ["Apple", "Pear", "Quince"].map((label) => ({ value: label.toLowerCase(), label }));
 

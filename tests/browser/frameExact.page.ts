@@ -1,7 +1,7 @@
 // Records drawn pictures frame by frame, and looks at the video as a player shows it.
 import { aacConfig } from "../../src/app/recording/aacTrack";
 import { createSmoothRecorder } from "../../src/app/recording/smoothRecorder";
-import { blobToBase64 } from "../../src/library/saveFile";
+import { blobToBase64 } from "../../src/ui/saveFile";
 
 const RATE = 48_000;
 const FPS = 60;

@@ -1,9 +1,9 @@
 // A page with buttons that open the catalogue as a picker, and a log of what comes of it.
 import { type ComponentProps, useState } from "react";
 import { createRoot } from "react-dom/client";
-import { useAppStore } from "../../src/app/state/store";
 import { CataloguePicker } from "../../src/library/catalogue/CataloguePicker";
-import "../../src/app/ui/theme.css";
+import { useAppStore } from "../../src/ui/state/store";
+import "../../src/ui/controls/theme.css";
 
 const log: string[] = [];
 

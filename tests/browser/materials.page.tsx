@@ -2,13 +2,13 @@
 import { useState } from "react";
 import { createRoot } from "react-dom/client";
 import { SettingsDialog } from "../../src/app/settings/SettingsDialog";
-import { useAppStore } from "../../src/app/state/store";
 import { MaterialInfoDialog } from "../../src/library/materials/MaterialInfoDialog";
 import { MaterialLabButton } from "../../src/library/materials/MaterialLabButton";
 import { scifiIconStyle } from "../../src/library/materials/scifiIcons";
 import { MATERIALS, materialIndex } from "../../src/sim/state/materials/materials";
 import type { MaterialTuning } from "../../src/sim/state/tuning/tuning";
-import "../../src/app/ui/theme.css";
+import { useAppStore } from "../../src/ui/state/store";
+import "../../src/ui/controls/theme.css";
 
 function Page({ material }: { readonly material: string }) {
   const [open, setOpen] = useState(false);

@@ -8,7 +8,7 @@ import { buildEnergyMap } from "../../src/editor/analysis/energyMap";
 import type { PixelCanvasProps } from "../../src/editor/canvas/canvasInputs";
 import { PixelCanvas } from "../../src/editor/canvas/PixelCanvas";
 import { sheet } from "../../src/sim/state/testSheet";
-import "../../src/app/ui/theme.css";
+import "../../src/ui/controls/theme.css";
 
 export type HostInputs = Partial<Omit<PixelCanvasProps, "art">>;
 

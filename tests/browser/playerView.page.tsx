@@ -1,12 +1,12 @@
 // The player's controls without a simulation behind them: what they show follows from the state that a test sets.
 import { createRoot } from "react-dom/client";
-import { ISLAND_REC_SLOT } from "../../src/app/device/layout";
 import { planScene } from "../../src/app/player/session/scenePlan";
 import { type PlayerChanges, PlayerSession } from "../../src/app/player/session/session";
 import { PlayerView } from "../../src/app/player/view/PlayerView";
-import { useAppStore } from "../../src/app/state/store";
 import type { Composition } from "../../src/content/sceneTypes";
-import "../../src/app/ui/theme.css";
+import { ISLAND_REC_SLOT } from "../../src/ui/device/layout";
+import { useAppStore } from "../../src/ui/state/store";
+import "../../src/ui/controls/theme.css";
 
 const session = new PlayerSession(useAppStore.getState().settings);
 const plan = planScene(session.state.composition, 0);

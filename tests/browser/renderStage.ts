@@ -1,6 +1,7 @@
 // A target like the one that the render layers draw into, for pages that stage effects and read their pixels.
-import { blobToBase64 } from "../../src/library/saveFile";
+
 import type { Camera2D } from "../../src/render/view";
+import { blobToBase64 } from "../../src/ui/saveFile";
 
 /** Colour behind the picture, 0 to 255. */
 const BACKGROUND = [11, 14, 19];

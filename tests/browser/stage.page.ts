@@ -1,12 +1,12 @@
 // A stage by itself, on which tests edit a composition with real pointers.
-import "../../src/app/ui/theme.css";
+import "../../src/ui/controls/theme.css";
 import { installPointerInput } from "../../src/app/player/input/pointerInput";
 import { installShortcuts } from "../../src/app/player/input/shortcuts";
 import { PlayerSession, type PlayerState } from "../../src/app/player/session/session";
 import { CompositionOverlay } from "../../src/app/player/stage/CompositionOverlay";
-import { DEFAULT_SETTINGS } from "../../src/app/state/settings";
-import { type Tab, useAppStore } from "../../src/app/state/store";
 import type { Composition } from "../../src/content/sceneTypes";
+import { DEFAULT_SETTINGS } from "../../src/ui/state/settings";
+import { type Tab, useAppStore } from "../../src/ui/state/store";
 
 const session = new PlayerSession(DEFAULT_SETTINGS);
 

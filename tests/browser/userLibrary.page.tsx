@@ -1,7 +1,7 @@
 // The user's library in a real object store, and a page with its import button, which logs the notices.
 import { get, set } from "idb-keyval";
 import { createRoot } from "react-dom/client";
-import "../../src/app/ui/theme.css";
+import "../../src/ui/controls/theme.css";
 import { listUserProjectiles } from "../../src/content/projectiles/registry";
 import { listUserTargets } from "../../src/content/targets/registry";
 import type { DesignEntry } from "../../src/library/designs/materialMaps";

@@ -1,5 +1,5 @@
 // Registers the service worker, and has it keep the whole page, so that one visit is enough to open it offline.
-import { HAS_DESKTOP_SHELL } from "../device/platform";
+import { HAS_DESKTOP_SHELL } from "../../ui/device/platform";
 
 /** What the build lists of its own files in files.json. */
 interface BuiltFile {

@@ -1,8 +1,8 @@
 // The simulation tab. It is mounted once and stays, hidden behind other tabs, for as long as the page lives.
 import { useDeferredValue, useEffect, useLayoutEffect, useMemo, useState } from "react";
 import { useLanguage } from "../../i18n/hooks";
-import { useDesktopLayout } from "../device/layout";
-import { useAppStore } from "../state/store";
+import { useDesktopLayout } from "../../ui/device/layout";
+import { useAppStore } from "../../ui/state/store";
 import { mountPlayer } from "./mount";
 import { planScene, type ScenePlan } from "./session/scenePlan";
 import { PlayerSession } from "./session/session";

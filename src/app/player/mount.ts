@@ -13,10 +13,10 @@ import {
   saveGpuRenderer,
   uaMentionsAndroid,
   weakAndroidScale,
-} from "../device/deviceCaps";
-import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../device/platform";
-import { clearUnfinished, SAFE_START } from "../device/startMarker";
-import { useAppStore } from "../state/store";
+} from "../../ui/device/deviceCaps";
+import { BRAKE_MODE, IS_ANDROID_APP, PERF_MODE } from "../../ui/device/platform";
+import { clearUnfinished, SAFE_START } from "../../ui/device/startMarker";
+import { useAppStore } from "../../ui/state/store";
 import { installPointerInput } from "./input/pointerInput";
 import { installShortcuts } from "./input/shortcuts";
 import { FrameLoop } from "./loop/frameLoop";

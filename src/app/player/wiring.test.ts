@@ -2,7 +2,7 @@ import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { TargetDef } from "../../content/targets/model";
 import { getTarget, registerUserTarget, unregisterUserTarget } from "../../content/targets/registry";
-import { useAppStore } from "../state/store";
+import { useAppStore } from "../../ui/state/store";
 import { fire } from "./session/fire";
 import { loadExperiment, pickQuality, restartRun } from "./session/runControls";
 import { planScene } from "./session/scenePlan";

@@ -1,6 +1,6 @@
 // Hands pictures and videos of the stage to the user.
 
-import { type ShareResult, saveOrShareFile } from "../../library/saveFile";
+import { type ShareResult, saveOrShareFile } from "../../ui/saveFile";
 
 /** The file is named after this moment, in universal time. */
 export function saveCapture(file: Blob, extension: string): Promise<ShareResult> {

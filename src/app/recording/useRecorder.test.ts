@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type ShareResult, saveOrShareFile } from "../../library/saveFile";
+import { type ShareResult, saveOrShareFile } from "../../ui/saveFile";
+import { DEFAULT_SETTINGS } from "../../ui/state/settings";
 import { PlayerSession } from "../player/session/session";
-import { DEFAULT_SETTINGS } from "../state/settings";
 import { createSmoothRecorder, type SmoothRecorder } from "./smoothRecorder";
 import { savedMessage, VideoRecorder } from "./useRecorder";
 
-vi.mock(import("../../library/saveFile"), async (original) => ({ ...(await original()), saveOrShareFile: vi.fn() }));
+vi.mock(import("../../ui/saveFile"), async (original) => ({ ...(await original()), saveOrShareFile: vi.fn() }));
 vi.mock(import("./smoothRecorder"), () => ({ createSmoothRecorder: vi.fn() }));
 
 const DOWNLOADED: ShareResult = { outcome: "downloaded", again: null };

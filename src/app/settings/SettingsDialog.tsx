@@ -3,14 +3,14 @@ import { type ComponentType, type KeyboardEvent, useRef, useState } from "react"
 import { useTranslate } from "../../i18n/hooks";
 import { type LabGuard, labHasUnsavedDraft } from "../../library/materials/labGuard";
 import { MaterialLab } from "../../library/materials/MaterialLab";
-import { type SettingsTab, useAppStore } from "../state/store";
-import { APP_VERSION } from "../ui/brand";
-import { classNames } from "../ui/classNames";
-import controls from "../ui/controls.module.css";
-import { FLASK, GEAR, TabIcon } from "../ui/icons";
-import { firstFocus, Modal } from "../ui/modal";
-import { SymbolButton } from "../ui/SymbolButton";
-import { TabRow } from "../ui/TabRow";
+import { APP_VERSION } from "../../ui/controls/brand";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { FLASK, GEAR, TabIcon } from "../../ui/controls/icons";
+import { firstFocus, Modal } from "../../ui/controls/modal";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { TabRow } from "../../ui/controls/TabRow";
+import { type SettingsTab, useAppStore } from "../../ui/state/store";
 import styles from "./SettingsDialog.module.css";
 import {
   GeneralSettings,

@@ -1,11 +1,11 @@
 // The rows that the tabs of the settings are made of. Every change counts at once.
 import { useId } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { DEFAULT_SETTINGS, type FlagKey, type NumberKey, SETTINGS_RANGES } from "../state/settings";
-import { useAppStore } from "../state/store";
-import { classNames } from "../ui/classNames";
-import controls from "../ui/controls.module.css";
-import { ResetButton, ValueRow } from "../ui/ValueRow";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
+import { DEFAULT_SETTINGS, type FlagKey, type NumberKey, SETTINGS_RANGES } from "../../ui/state/settings";
+import { useAppStore } from "../../ui/state/store";
 import styles from "./settingsRows.module.css";
 import { type SliderSteps, sliderScale } from "./sliderScale";
 

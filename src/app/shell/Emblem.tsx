@@ -1,5 +1,5 @@
 // The program's mark and name, large, as the splash and the main menu show them in the same place.
-import { LogoMark } from "../ui/brand";
+import { LogoMark } from "../../ui/controls/brand";
 import styles from "./Emblem.module.css";
 
 export function Emblem() {

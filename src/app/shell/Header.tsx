@@ -1,16 +1,16 @@
 // The controls above the screens: a bar in wide windows, two small groups in the corners of a phone's screen.
 import { useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { setImmersiveScreen } from "../device/fullscreen";
-import { ISLAND_REC_SLOT } from "../device/layout";
-import { IS_DESKTOP_MODE } from "../device/platform";
-import { type Tab, useAppStore } from "../state/store";
-import { APP_VERSION, LogoMark } from "../ui/brand";
-import { classNames } from "../ui/classNames";
-import controls from "../ui/controls.module.css";
-import { CornersIcon } from "../ui/icons";
-import { SymbolButton } from "../ui/SymbolButton";
-import { TabRow } from "../ui/TabRow";
+import { APP_VERSION, LogoMark } from "../../ui/controls/brand";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { CornersIcon } from "../../ui/controls/icons";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { TabRow } from "../../ui/controls/TabRow";
+import { setImmersiveScreen } from "../../ui/device/fullscreen";
+import { ISLAND_REC_SLOT } from "../../ui/device/layout";
+import { IS_DESKTOP_MODE } from "../../ui/device/platform";
+import { type Tab, useAppStore } from "../../ui/state/store";
 import styles from "./Header.module.css";
 import { HeaderMenu, LanguageSelect, SettingsButton, SoundToggle } from "./headerControls";
 

@@ -1,10 +1,10 @@
 // Four steps that tell a new user what this is; shown until somebody has finished or skipped them.
 import { useId, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { useAppStore } from "../state/store";
-import { LogoMark } from "../ui/brand";
-import controls from "../ui/controls.module.css";
-import { firstFocus, Modal } from "../ui/modal";
+import { LogoMark } from "../../ui/controls/brand";
+import controls from "../../ui/controls/controls.module.css";
+import { firstFocus, Modal } from "../../ui/controls/modal";
+import { useAppStore } from "../../ui/state/store";
 import styles from "./IntroDialog.module.css";
 import { introSeen, markIntroSeen } from "./usage";
 

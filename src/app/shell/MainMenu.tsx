@@ -1,11 +1,11 @@
 // The first choice on a computer: play, or set things up before.
 import { type CSSProperties, useEffect, useId, useMemo, useRef } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { closeAppWindow, HAS_DESKTOP_SHELL } from "../device/platform";
-import { useAppStore } from "../state/store";
-import { APP_VERSION } from "../ui/brand";
-import { classNames } from "../ui/classNames";
-import controls from "../ui/controls.module.css";
+import { APP_VERSION } from "../../ui/controls/brand";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { closeAppWindow, HAS_DESKTOP_SHELL } from "../../ui/device/platform";
+import { useAppStore } from "../../ui/state/store";
 import cover from "./cover.module.css";
 import { Emblem } from "./Emblem";
 import { LanguageSelect } from "./headerControls";

@@ -1,7 +1,7 @@
 // Waits for a good moment to ask for a rating. It draws nothing: the phone shows its own sheet.
 import { useEffect } from "react";
+import { useAppStore } from "../../ui/state/store";
 import { isPlayerShown } from "../player/session/fire";
-import { useAppStore } from "../state/store";
 import {
   canAskReview,
   markReviewAsked,

@@ -1,8 +1,8 @@
 // Covers the start, while the library loads and the player builds itself below.
 import { useEffect, useEffectEvent, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { APP_VERSION } from "../ui/brand";
-import { classNames } from "../ui/classNames";
+import { APP_VERSION } from "../../ui/controls/brand";
+import { classNames } from "../../ui/controls/classNames";
 import cover from "./cover.module.css";
 import { Emblem } from "./Emblem";
 import styles from "./SplashScreen.module.css";

@@ -3,14 +3,14 @@ import { useEffect, useRef, useState } from "react";
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { isLanguageId, LANGUAGES, setLanguage } from "../../i18n/language";
-import { useDesktopLayout } from "../device/layout";
-import { closeAppWindow, HAS_DESKTOP_SHELL } from "../device/platform";
-import { useAppStore } from "../state/store";
-import { classNames } from "../ui/classNames";
-import controls from "../ui/controls.module.css";
-import { GEAR, TabIcon } from "../ui/icons";
-import { Select } from "../ui/Select";
-import { SymbolButton } from "../ui/SymbolButton";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { GEAR, TabIcon } from "../../ui/controls/icons";
+import { Select } from "../../ui/controls/Select";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useDesktopLayout } from "../../ui/device/layout";
+import { closeAppWindow, HAS_DESKTOP_SHELL } from "../../ui/device/platform";
+import { useAppStore } from "../../ui/state/store";
 import styles from "./headerControls.module.css";
 
 export function LanguageSelect() {

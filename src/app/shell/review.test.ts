@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { stubStorage } from "../device/testDevice";
+import { stubStorage } from "../../ui/device/testDevice";
 import { type ReviewMoment, type ReviewState, reviewEligible, reviewMomentOk } from "./review";
 
 const KEY = "tarvex.review.v1";

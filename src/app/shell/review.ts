@@ -2,7 +2,7 @@
 // three times at most.
 import { isRecord } from "../../isRecord";
 import { readStoredText, storeJson } from "../../keyValueStore";
-import { IS_ANDROID_APP, IS_IOS_APP } from "../device/platform";
+import { IS_ANDROID_APP, IS_IOS_APP } from "../../ui/device/platform";
 import { FIRES_STORAGE_KEY, OPENS_STORAGE_KEY, storedCount } from "./usage";
 
 const REVIEW_STORAGE_KEY = "tarvex.review.v1";

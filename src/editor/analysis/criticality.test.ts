@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
-import { useAppStore } from "../../app/state/store";
 import type { PixelArt } from "../../content/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
+import { useAppStore } from "../../ui/state/store";
 import { checkCriticality, criticalRadii, NO_CRITICALITY } from "./criticality";
 
 const MATERIAL_OF: Readonly<Record<string, string>> = { p: "pu239", u: "u235", s: "steel_mild" };

@@ -1,10 +1,11 @@
 // How close the fissile material of a drawing comes to a critical size: each cluster counts as a disc of the same area.
-import { useAppStore } from "../../app/state/store";
+
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Material } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { criticalSize } from "../../sim/state/materials/neutronFacts";
 import { type MaterialTuning, tunedMaterial } from "../../sim/state/tuning/tuning";
+import { useAppStore } from "../../ui/state/store";
 
 /** Of the worst cluster. */
 export interface CriticalityResult {

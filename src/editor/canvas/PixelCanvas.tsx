@@ -1,10 +1,10 @@
 // The sheet that a design is drawn on, with its zoom buttons and the bar of a stamp that is being placed.
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { FitIcon } from "../../app/ui/icons";
-import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { FitIcon } from "../../ui/controls/icons";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
 import { Board } from "./board";
 import type { PixelCanvasProps } from "./canvasInputs";
 import styles from "./PixelCanvas.module.css";

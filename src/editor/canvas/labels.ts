@@ -1,7 +1,7 @@
 // What the canvas writes over the sheet: its scale, and the size of the shape being drawn.
 import { translate } from "../../i18n/translate";
-import { withUnit } from "../../library/units";
 import { niceStep } from "../../numbers";
+import { withUnit } from "../../ui/units";
 import type { Cell } from "./view";
 
 /** A shape that is being drawn, from the cell of the press to that of the pointer. */

@@ -1,12 +1,12 @@
 // A stamp lies over the sheet until the user pastes it where it is, or drops it.
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { takesKeys } from "../../app/ui/takesKeys";
 import { cloneGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { takesKeys } from "../../ui/controls/takesKeys";
+import { useAppStore } from "../../ui/state/store";
 import type { Board } from "./board";
 import type { Stamp } from "./canvasInputs";
 import type { Placement } from "./draw";

@@ -1,9 +1,9 @@
 // On a phone: undo and redo under the thumb, and all else that changes the sheet in a menu.
 import { useEffect, useEffectEvent, useRef } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { SymbolButton } from "../../app/ui/SymbolButton";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
 import { type Editor, useEditor } from "../session/editor";
 import styles from "./CompactToolbar.module.css";
 import {

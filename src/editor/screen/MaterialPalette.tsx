@@ -1,9 +1,5 @@
 // The materials to paint with, and what is worth knowing about the selected one.
 import { memo, useMemo, useState } from "react";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { SearchField } from "../../app/ui/SearchField";
 import { materialDescription, materialName } from "../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { MaterialInfoDialog } from "../../library/materials/MaterialInfoDialog";
@@ -16,6 +12,10 @@ import { paletteGroupOf } from "../../sim/state/materials/electricKinds";
 import type { Material, MaterialCategory } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { tunedMaterial } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { SearchField } from "../../ui/controls/SearchField";
+import { useAppStore } from "../../ui/state/store";
 import { type Editor, useEditor } from "../session/editor";
 import { COLLAPSIBLE_CATEGORIES, loadCollapsed, saveCollapsed } from "../session/paintKeys";
 import styles from "./MaterialPalette.module.css";

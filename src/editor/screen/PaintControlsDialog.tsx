@@ -1,10 +1,10 @@
 // What mouse and keys do in the editor, and the keys of the tools to be changed.
 import { type KeyboardEvent, useState } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { Modal } from "../../app/ui/modal";
-import { PanelHeader } from "../../app/ui/PanelHeader";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { Modal } from "../../ui/controls/modal";
+import { PanelHeader } from "../../ui/controls/PanelHeader";
 import {
   keyLabel,
   normaliseKey,

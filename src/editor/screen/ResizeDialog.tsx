@@ -1,13 +1,13 @@
 // Stretches the drawing to another size, typed or dragged.
 import { useMemo, useState } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { firstFocus, Modal } from "../../app/ui/modal";
-import { PanelHeader } from "../../app/ui/PanelHeader";
 import { gridBounds } from "../../content/geometry";
 import { fitCell } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { firstFocus, Modal } from "../../ui/controls/modal";
+import { PanelHeader } from "../../ui/controls/PanelHeader";
 import { formatMillimetres, parseLooseNumber } from "./looseNumbers";
 import styles from "./ResizeDialog.module.css";
 import { ResizePreview } from "./ResizePreview";

@@ -1,17 +1,17 @@
 // What the drawing is, the sheet it stands on, and where it comes from and goes to.
 import { type ReactNode, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
-import { useDesktopLayout } from "../../app/device/layout";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { PanelHeader } from "../../app/ui/PanelHeader";
-import { Select } from "../../app/ui/Select";
-import { SymbolButton } from "../../app/ui/SymbolButton";
 import type { Anchoring } from "../../content/targets/model";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import { CommunityLink } from "../../library/CommunityLink";
-import { formatSpeed, useImperial } from "../../library/units";
 import { trimNumber } from "../../numbers";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { PanelHeader } from "../../ui/controls/PanelHeader";
+import { Select } from "../../ui/controls/Select";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useDesktopLayout } from "../../ui/device/layout";
+import { useAppStore } from "../../ui/state/store";
+import { formatSpeed, useImperial } from "../../ui/units";
 import {
   exportDrawing,
   type ListedDesign,

@@ -1,10 +1,10 @@
 // The tools and how they paint.
 import type { ReactNode } from "react";
-import { useDesktopLayout } from "../../app/device/layout";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { useDesktopLayout } from "../../ui/device/layout";
+import { useAppStore } from "../../ui/state/store";
 import type { PaintTool } from "../canvas/canvasInputs";
 import { type Editor, type EditorState, MAX_NIB, useEditor } from "../session/editor";
 import { keyLabel, usePaintKeys } from "../session/paintKeys";

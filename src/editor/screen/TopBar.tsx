@@ -1,7 +1,8 @@
 // The bar over the sheet, where there is room for one.
-import { useDesktopLayout } from "../../app/device/layout";
-import { SymbolButton } from "../../app/ui/SymbolButton";
+
 import { useTranslate } from "../../i18n/hooks";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useDesktopLayout } from "../../ui/device/layout";
 import type { Editor } from "../session/editor";
 import {
   CLEAR_COMMANDS,

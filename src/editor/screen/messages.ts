@@ -1,8 +1,8 @@
 // What the analysis of a drawing tells, in words.
 import { materialName } from "../../i18n/contentTexts";
 import { translate } from "../../i18n/translate";
-import { withUnit } from "../../library/units";
 import { MATERIALS } from "../../sim/state/materials/materials";
+import { withUnit } from "../../ui/units";
 import type { CircuitCheck, CircuitWarning } from "../analysis/circuitCheck";
 import type { CriticalityResult } from "../analysis/criticality";
 

@@ -1,10 +1,11 @@
 // The buttons that change the whole sheet, as the bar over it and the menu of phones show them.
-import { useDesktopLayout } from "../../app/device/layout";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { SymbolButton } from "../../app/ui/SymbolButton";
+
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useDesktopLayout } from "../../ui/device/layout";
 import { centreArt, flipArtX, flipArtY, shiftArt } from "../canvas/raster";
 import { type Editor, useEditor } from "../session/editor";
 import { clearAll, clearMaterial, openResize } from "../session/sheetEdits";

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { useAppStore } from "../../app/state/store";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { registerUserProjectile } from "../../content/projectiles/registry";
 import type { TargetDef } from "../../content/targets/model";
@@ -8,6 +7,7 @@ import { serializeDesigns } from "../../library/designs/designWriter";
 import { pickDesignFile } from "../../library/designs/pickDesignFile";
 import { saveProjectile, saveTarget } from "../../library/designs/userLibrary";
 import { materialIndex } from "../../sim/state/materials/materials";
+import { useAppStore } from "../../ui/state/store";
 import {
   importAsStamp,
   openDesignFile,

@@ -1,5 +1,5 @@
 // Everything that moves a design into the editor or out of it.
-import { type DesignKind, useAppStore } from "../../app/state/store";
+
 import { gridBounds } from "../../content/geometry";
 import { cloneGrid, rasterizeShapes } from "../../content/pixelSheet";
 import { allProjectiles, isBuiltinProjectile } from "../../content/projectiles/registry";
@@ -13,7 +13,8 @@ import { designFileName, serializeDesigns } from "../../library/designs/designWr
 import type { DesignEntry } from "../../library/designs/materialMaps";
 import { pickDesignFile } from "../../library/designs/pickDesignFile";
 import { deleteProjectile, deleteTarget, saveProjectile, saveTarget } from "../../library/designs/userLibrary";
-import { shareJsonFile } from "../../library/saveFile";
+import { shareJsonFile } from "../../ui/saveFile";
+import { type DesignKind, useAppStore } from "../../ui/state/store";
 import {
   buildDefinition,
   carriedProps,

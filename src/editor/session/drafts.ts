@@ -1,6 +1,5 @@
 // The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
 import { get, promisifyRequest } from "idb-keyval";
-import type { DesignKind } from "../../app/state/store";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
 import { isRecord } from "../../isRecord";
@@ -19,6 +18,7 @@ import {
   withMaterialMap,
 } from "../../library/designs/materialMaps";
 import { openStore } from "../../objectStore";
+import type { DesignKind } from "../../ui/state/store";
 
 /** m/s */
 export const DEFAULT_SPEED = 800;

@@ -2,7 +2,6 @@
 // what the screen has open. Components show its `state` and call plain functions that work on it.
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import type { DesignKind } from "../../app/state/store";
 import { gridBounds } from "../../content/geometry";
 import { gridCellCount, MAX_GRID, padGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
@@ -12,6 +11,7 @@ import { translate } from "../../i18n/translate";
 import type { CarriedProps } from "../../library/designs/designFields";
 import { clamp } from "../../numbers";
 import { materialIndex } from "../../sim/state/materials/materials";
+import type { DesignKind } from "../../ui/state/store";
 import { type CircuitCheck, NO_CIRCUIT } from "../analysis/circuitCheck";
 import { type CriticalityResult, checkCriticality, NO_CRITICALITY } from "../analysis/criticality";
 import type { EnergyMap } from "../analysis/energyRecords";

@@ -1,6 +1,7 @@
 // Keeps what is told about a drawing in step with it. Its cells change in place, so the editor says when they have.
-import { useAppStore } from "../../app/state/store";
+
 import { jetFor } from "../../content/projectiles/jets";
+import { useAppStore } from "../../ui/state/store";
 import { checkCircuit } from "../analysis/circuitCheck";
 import { buildEnergyMap } from "../analysis/energyMap";
 import { buildDefinition } from "./designs";

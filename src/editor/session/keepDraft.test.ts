@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { useAppStore } from "../../app/state/store";
+import { useAppStore } from "../../ui/state/store";
 import { deleteDraft, type LoadedDraft, loadDraft, saveDraft } from "./drafts";
 import { Editor } from "./editor";
 import { keepDraft } from "./keepDraft";

@@ -1,6 +1,7 @@
 // What an editor does besides answering its controls.
-import { useAppStore } from "../../app/state/store";
-import { takesKeys } from "../../app/ui/takesKeys";
+
+import { takesKeys } from "../../ui/controls/takesKeys";
+import { useAppStore } from "../../ui/state/store";
 import { leaveDeletedDesign, takeHandOffs } from "./designExchange";
 import type { Editor } from "./editor";
 import { followSheet } from "./followSheet";

@@ -2,16 +2,16 @@
 // Wide windows show full cards under a header; narrow ones small cards, with a drawer for the filters and a sheet for
 // the details.
 import { memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
-import { useDesktopLayout } from "../../app/device/layout";
-import type { DesignKind } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { firstFocus, Modal } from "../../app/ui/modal";
-import { PanelHeader } from "../../app/ui/PanelHeader";
-import { SearchField } from "../../app/ui/SearchField";
-import { SymbolButton } from "../../app/ui/SymbolButton";
 import { groupName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { firstFocus, Modal } from "../../ui/controls/modal";
+import { PanelHeader } from "../../ui/controls/PanelHeader";
+import { SearchField } from "../../ui/controls/SearchField";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useDesktopLayout } from "../../ui/device/layout";
+import type { DesignKind } from "../../ui/state/store";
 import {
   ALL,
   type BrowserUse,

@@ -1,10 +1,10 @@
 // The catalogue over the whole screen, wherever a projectile or a target must be chosen.
 import { useState } from "react";
-import { useDesktopLayout } from "../../app/device/layout";
-import type { DesignKind } from "../../app/state/store";
-import controls from "../../app/ui/controls.module.css";
-import { Modal } from "../../app/ui/modal";
 import { useTranslate } from "../../i18n/hooks";
+import controls from "../../ui/controls/controls.module.css";
+import { Modal } from "../../ui/controls/modal";
+import { useDesktopLayout } from "../../ui/device/layout";
+import type { DesignKind } from "../../ui/state/store";
 import { useDesignImport } from "../designs/useDesignImport";
 import { NoticeBar } from "../NoticeBar";
 import { CatalogueBrowser } from "./CatalogueBrowser";

@@ -1,9 +1,9 @@
 // What the catalogue browser shows and remembers: the chosen kind, group and search, and what they leave of the list.
 import { useDeferredValue, useEffect, useMemo, useState } from "react";
-import type { DesignKind } from "../../app/state/store";
 import { groupName } from "../../i18n/contentTexts";
 import { useLanguage } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
+import type { DesignKind } from "../../ui/state/store";
 import { foldForSearch } from "../searchText";
 import { type CatalogueItem, catalogueItems, groupOrderIndex, MINE_GROUP } from "./catalogueItems";
 import { favouriteKey, useFavourites } from "./favourites";

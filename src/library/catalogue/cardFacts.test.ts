@@ -1,10 +1,10 @@
 import { afterEach, expect, test } from "vitest";
-import { useAppStore } from "../../app/state/store";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { getProjectile } from "../../content/projectiles/registry";
 import type { TargetDef } from "../../content/targets/model";
 import { getTarget } from "../../content/targets/registry";
 import { setLanguage } from "../../i18n/language";
+import { useAppStore } from "../../ui/state/store";
 import { type Fact, projectileFacts, projectileSummary, targetFacts, targetSummary } from "./cardFacts";
 
 afterEach(() => {

@@ -23,7 +23,7 @@ import {
   isImperial,
   toDisplaySpeed,
   withUnit,
-} from "../units";
+} from "../../ui/units";
 import { vehicleOriginYear } from "./catalogueItems";
 
 /** m/s, in air. */

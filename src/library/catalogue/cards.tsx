@@ -1,6 +1,5 @@
 // The cards of the catalogue: a full and a small one for each kind of item, and the heart that marks a favourite.
 import { memo, type ReactNode } from "react";
-import { classNames } from "../../app/ui/classNames";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { projectileShapes } from "../../content/projectiles/shapes";
 import { type TargetDef, targetShapes } from "../../content/targets/model";
@@ -12,7 +11,8 @@ import {
   targetName,
 } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
-import { useImperial } from "../units";
+import { classNames } from "../../ui/controls/classNames";
+import { useImperial } from "../../ui/units";
 import { type Fact, projectileFacts, projectileSummary, targetFacts, targetSummary } from "./cardFacts";
 import styles from "./cards.module.css";
 import { type CatalogueItem, vehicleOriginYear } from "./catalogueItems";

@@ -1,5 +1,5 @@
 // The registries as one list: every listed target and projectile with its group and the text that finds it.
-import type { DesignKind } from "../../app/state/store";
+
 import { DRAWN_STRUCTURES } from "../../content/drawings/structures";
 import { BODY_TARGETS } from "../../content/people/dummies";
 import type { ProjectileDef } from "../../content/projectiles/model";
@@ -13,6 +13,7 @@ import {
   targetDescription,
   targetName,
 } from "../../i18n/contentTexts";
+import type { DesignKind } from "../../ui/state/store";
 import { foldForSearch } from "../searchText";
 
 interface ItemFacts {

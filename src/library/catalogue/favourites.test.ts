@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { stubStorage } from "../../app/device/testDevice";
+import { stubStorage } from "../../ui/device/testDevice";
 
 const KEY = "tarvex.favorites.v1";
 

@@ -1,7 +1,7 @@
 // The catalogue entries that the user has marked, kept between visits.
 import { useSyncExternalStore } from "react";
-import type { DesignKind } from "../../app/state/store";
 import { readStoredJson, storeJson } from "../../keyValueStore";
+import type { DesignKind } from "../../ui/state/store";
 
 const FAVOURITES_KEY = "tarvex.favorites.v1";
 const MAX_FAVOURITES = 2000;

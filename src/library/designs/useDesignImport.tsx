@@ -1,11 +1,11 @@
 // Brings the designs of a file into the user's library, and asks first where some are here already.
 import { type ReactNode, useState } from "react";
-import { useAppStore } from "../../app/state/store";
-import controls from "../../app/ui/controls.module.css";
-import { firstFocus } from "../../app/ui/modal";
-import { Alert } from "../../app/ui/Question";
 import { useTranslate } from "../../i18n/hooks";
 import { translate } from "../../i18n/translate";
+import controls from "../../ui/controls/controls.module.css";
+import { firstFocus } from "../../ui/controls/modal";
+import { Alert } from "../../ui/controls/Question";
+import { useAppStore } from "../../ui/state/store";
 import { type ParsedDesigns, parseDesignFile } from "./designReader";
 import { pickDesignFile } from "./pickDesignFile";
 import styles from "./useDesignImport.module.css";

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import controls from "../../app/ui/controls.module.css";
 import { materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import type { Material } from "../../sim/state/materials/material";
+import controls from "../../ui/controls/controls.module.css";
 import styles from "./MaterialHeading.module.css";
 import { MaterialSwatch } from "./materialSwatch";
 

@@ -1,15 +1,15 @@
 // All about one material: its article, and its properties with an explanation of each number.
 import { useId, useState } from "react";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { FLASK, TabIcon } from "../../app/ui/icons";
-import { Modal } from "../../app/ui/modal";
-import { SymbolButton } from "../../app/ui/SymbolButton";
 import { materialInfo, materialName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import type { Material } from "../../sim/state/materials/material";
 import { tunedMaterial } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { FLASK, TabIcon } from "../../ui/controls/icons";
+import { Modal } from "../../ui/controls/modal";
+import { SymbolButton } from "../../ui/controls/SymbolButton";
+import { useAppStore } from "../../ui/state/store";
 import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialInfoDialog.module.css";
 import { type FactPair, materialInfoSections } from "./materialFacts";

@@ -1,11 +1,11 @@
 // The material lab: what the user changes here holds for every simulation on the device, once it is saved.
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { useAppStore } from "../../ui/state/store";
 import { keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
 import styles from "./MaterialLab.module.css";
 import { MaterialList } from "./MaterialList";

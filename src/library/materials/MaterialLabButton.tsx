@@ -1,9 +1,10 @@
 // Opens the material lab, and tells how much is tuned.
-import { useAppStore } from "../../app/state/store";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
+
 import { useTranslate } from "../../i18n/hooks";
 import { tuningCount } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { useAppStore } from "../../ui/state/store";
 import styles from "./MaterialLabButton.module.css";
 
 export function MaterialLabButton() {

@@ -1,10 +1,10 @@
 // The materials that can be tuned: searched, grouped, and marked with how much of each is changed.
 import { memo, useEffect, useMemo, useRef, useState } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { SearchField } from "../../app/ui/SearchField";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { SearchField } from "../../ui/controls/SearchField";
 import styles from "./MaterialList.module.css";
 import { findMaterials, type ListedMaterial } from "./materialSearch";
 import { MaterialSwatch } from "./materialSwatch";

@@ -1,11 +1,11 @@
 // Everything that can be changed about one material, with what the changes may lead to.
 import { Fragment } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { type TunableGroup, tunablesFor } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tuningRaisesSensitivity, tuningSlowdown } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
 import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialPanel.module.css";
 import { TunableSlider } from "./TunableSlider";

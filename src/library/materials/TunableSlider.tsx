@@ -1,11 +1,11 @@
 // One property of a material on a slider, between the values that the program can bear.
 import { useId } from "react";
-import { classNames } from "../../app/ui/classNames";
-import controls from "../../app/ui/controls.module.css";
-import { ResetButton, ValueRow } from "../../app/ui/ValueRow";
 import { useTranslate } from "../../i18n/hooks";
 import type { TunableRange } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tunableRange } from "../../sim/state/tuning/tuning";
+import { classNames } from "../../ui/controls/classNames";
+import controls from "../../ui/controls/controls.module.css";
+import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
 import styles from "./TunableSlider.module.css";
 import { formatTunable, movedOverride, SLIDER_STEPS, toSliderPosition, tuningDelta } from "./tuningValues";
 

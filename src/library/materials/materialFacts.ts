@@ -22,7 +22,7 @@ import {
   formatPressure,
   formatShortLength,
   formatSpecificEnergy,
-} from "../units";
+} from "../../ui/units";
 
 /** The hint explains the number. */
 export type FactPair = readonly [label: string, value: string, hint?: string];

@@ -9,7 +9,7 @@ import {
   nearlyEqual,
   sanitizeTuning,
 } from "../../sim/state/tuning/tuning";
-import { formatCount, formatKelvinAsCelsius, formatShortLength } from "../units";
+import { formatCount, formatKelvinAsCelsius, formatShortLength } from "../../ui/units";
 
 /** Positions of a slider, from 0 on. */
 export const SLIDER_STEPS = 1000;

@@ -2,9 +2,9 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 import { useTranslate } from "../../../i18n/hooks";
 import { clamp } from "../../../numbers";
-import { pushBackHandler } from "../../ui/backStack";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
+import { pushBackHandler } from "../../../ui/controls/backStack";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
 import type { AddMenuRequest, PickerRequest } from "../session/session";
 import styles from "./AddMenu.module.css";
 

@@ -2,8 +2,8 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { Composition } from "../../../content/sceneTypes";
 import { useTranslate } from "../../../i18n/hooks";
-import controls from "../../ui/controls.module.css";
-import { useKeptFocus } from "../../ui/keptFocus";
+import controls from "../../../ui/controls/controls.module.css";
+import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import type { PickerRequest } from "../session/session";
 import {
   changeShot,

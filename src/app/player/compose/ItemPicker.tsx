@@ -1,7 +1,7 @@
 // The catalogue, opened for an item of the stage.
 import { useTranslate } from "../../../i18n/hooks";
 import { CataloguePicker } from "../../../library/catalogue/CataloguePicker";
-import { useAppStore } from "../../state/store";
+import { useAppStore } from "../../../ui/state/store";
 import type { PickerRequest } from "../session/session";
 
 interface ItemPickerProps {

@@ -1,7 +1,7 @@
 // The ring round a held finger, with a hint above it. `pressRing.ts` shows, places and hides it.
 import type { Ref } from "react";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
 import styles from "./PressRing.module.css";
 
 interface PressRingProps {

@@ -6,9 +6,9 @@ import { qualityName, qualityNote } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { clamp } from "../../../numbers";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
-import { NumberField } from "../../ui/NumberField";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { NumberField } from "../../../ui/controls/NumberField";
 import styles from "./QualityPanel.module.css";
 
 const LEAST_BUDGET = 1000;

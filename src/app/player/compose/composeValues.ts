@@ -1,5 +1,5 @@
 // The figures of the compose panel: how its sliders stand for angles and spins, and how it writes sizes.
-import { formatCardLength, isImperial } from "../../../library/units";
+import { formatCardLength, isImperial } from "../../../ui/units";
 
 /** rpm at the end of the spin slider. */
 const SLIDER_RPM = 20_000;

@@ -1,6 +1,6 @@
 // Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
 import { translate } from "../../../i18n/translate";
-import { withUnit } from "../../../library/units";
+import { withUnit } from "../../../ui/units";
 
 /** J in a kilogram of TNT. */
 const TNT_ENERGY = 4_184_000;

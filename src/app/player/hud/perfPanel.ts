@@ -1,7 +1,7 @@
 // Tells developers what every frame costs, when the page is opened with ?perf=1.
 import { translate } from "../../../i18n/translate";
-import { withUnit } from "../../../library/units";
 import type { SimFrame } from "../../../sim/world/protocol";
+import { withUnit } from "../../../ui/units";
 
 const PERIOD_MS = 500;
 const SCRIPT_KERNELS = "JavaScript";

@@ -1,7 +1,7 @@
 // The scale of the picture: a bar of a round length, between 120 and 300 pixels long.
 import { translate } from "../../../i18n/translate";
-import { isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../library/units";
 import { niceStep } from "../../../numbers";
+import { isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../ui/units";
 import type { HudSlots } from "../session/session";
 
 const SHORTEST_BAR = 120;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { DEFAULT_SETTINGS } from "../../state/settings";
-import { useAppStore } from "../../state/store";
+import { DEFAULT_SETTINGS } from "../../../ui/state/settings";
+import { useAppStore } from "../../../ui/state/store";
 import { FlashBoost } from "../loop/flashBoost";
 import { fire } from "../session/fire";
 import { startTestPlayer } from "../session/testPlayer";

@@ -1,11 +1,11 @@
 // Writes the readings of every frame straight into the elements that show them.
 
 import { translate } from "../../../i18n/translate";
-import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH, withUnit } from "../../../library/units";
 import { FREEZING_POINT } from "../../../numbers";
 import type { SimFrame } from "../../../sim/world/protocol";
 import type { FrameScalars, RunStats } from "../../../sim/world/runReadings";
-import { wholePieces } from "../../ui/wholePieces";
+import { wholePieces } from "../../../ui/controls/wholePieces";
+import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH, withUnit } from "../../../ui/units";
 import type { HudSlot, HudSlots } from "../session/session";
 import {
   formatEnergy,

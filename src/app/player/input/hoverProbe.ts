@@ -2,7 +2,6 @@
 
 import { materialName } from "../../../i18n/contentTexts";
 import { translate } from "../../../i18n/translate";
-import { formatSpeed, formatTemperatureC, toDisplaySpeed } from "../../../library/units";
 import { FREEZING_POINT } from "../../../numbers";
 import { PARTICLE_FLAGS } from "../../../sim/state/codes";
 import { MATERIALS } from "../../../sim/state/materials/materials";
@@ -18,6 +17,7 @@ import {
   recordSpeedCode,
   TOP_SPEED_CODE,
 } from "../../../sim/state/renderRecord";
+import { formatSpeed, formatTemperatureC, toDisplaySpeed } from "../../../ui/units";
 import type { PlayerSession } from "../session/session";
 
 /** How far from the pointer a particle may be, in pixels and in drawn radii. */

@@ -1,5 +1,5 @@
 // The player's keys.
-import { takesKeys } from "../../ui/takesKeys";
+import { takesKeys } from "../../../ui/controls/takesKeys";
 import { isPlayerShown } from "../session/fire";
 import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "../session/runControls";
 import type { PlayerSession } from "../session/session";

@@ -1,7 +1,7 @@
 // Brightens the whole picture for a moment after fissions and nuclear fireballs, as an eye or a film would see them.
 import type { PostFx } from "../../../render/compositor/postFx";
 import type { SimFrame } from "../../../sim/world/protocol";
-import type { Settings } from "../../state/settings";
+import type { Settings } from "../../../ui/state/settings";
 import { FRAME_MS } from "./pacer";
 
 const GLOW_FACTOR = 2.5;

@@ -2,16 +2,16 @@
 // the layers, the sound and the readings, asks for another one, and draws when something has changed.
 
 import { getLocale } from "../../../i18n/language";
-import { isImperial } from "../../../library/units";
 import { frameRecords, RECORD_BYTES } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { SimFrame } from "../../../sim/world/protocol";
-import { type DeviceFacts, devicePixelRatioFor } from "../../device/deviceCaps";
-import { headerReach } from "../../device/layout";
-import { PERF_MODE } from "../../device/platform";
-import { SAFE_START } from "../../device/startMarker";
+import { type DeviceFacts, devicePixelRatioFor } from "../../../ui/device/deviceCaps";
+import { headerReach } from "../../../ui/device/layout";
+import { PERF_MODE } from "../../../ui/device/platform";
+import { SAFE_START } from "../../../ui/device/startMarker";
+import { useAppStore } from "../../../ui/state/store";
+import { isImperial } from "../../../ui/units";
 import { saveCapture } from "../../recording/saveCapture";
-import { useAppStore } from "../../state/store";
 import { CpuNote } from "../hud/cpuNote";
 import { PerfPanel } from "../hud/perfPanel";
 import { updateScaleBar } from "../hud/scaleBar";

@@ -4,7 +4,7 @@ import { niceStep } from "../../../numbers";
 import { readKineticCharge } from "../../../render/exotic/exoticLayer";
 import type { DirtyUploadInfo } from "../../../render/gpu/instanceRing";
 import type { SimFrame } from "../../../sim/world/protocol";
-import { IS_ANDROID_APP } from "../../device/platform";
+import { IS_ANDROID_APP } from "../../../ui/device/platform";
 import type { RenderLayers } from "../session/renderLayers";
 import type { Camera2D } from "../stage/camera";
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { useAppStore } from "../../state/store";
+import { useAppStore } from "../../../ui/state/store";
 import { fire, runAnyway, runLighter } from "./fire";
 import { SMALL_STAGE, startTestPlayer } from "./testPlayer";
 

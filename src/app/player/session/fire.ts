@@ -4,11 +4,11 @@ import { type SceneSizeEstimate, sceneSizeEstimate, sceneTooLarge } from "../../
 import type { Composition, Scene } from "../../../content/sceneTypes";
 import { translate } from "../../../i18n/translate";
 import { type SimClient, SimError } from "../../../sim/world/client/SimClient";
-import { autoMaxQuality } from "../../device/deviceCaps";
-import { clearUnfinished, markUnfinished, SAFE_START } from "../../device/startMarker";
+import { autoMaxQuality } from "../../../ui/device/deviceCaps";
+import { clearUnfinished, markUnfinished, SAFE_START } from "../../../ui/device/startMarker";
+import { useAppStore } from "../../../ui/state/store";
 import { noteReviewSim } from "../../shell/review";
 import { countFire } from "../../shell/usage";
-import { useAppStore } from "../../state/store";
 import { applySettings, applySpeed } from "./physicsParams";
 import { effectiveQualityCap, findLighterQuality, heavyLimit, sceneWeight } from "./qualityRules";
 import { prepareLayers } from "./renderLayers";

@@ -2,8 +2,8 @@
 import { FREEZING_POINT } from "../../../numbers";
 import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { WorldParams } from "../../../sim/world/worldParams";
-import type { Settings } from "../../state/settings";
-import { useAppStore } from "../../state/store";
+import type { Settings } from "../../../ui/state/settings";
+import { useAppStore } from "../../../ui/state/store";
 import { setLayers } from "./renderLayers";
 import type { PlayerSession } from "./session";
 

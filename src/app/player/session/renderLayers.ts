@@ -14,7 +14,7 @@ import { TrailRenderer } from "../../../render/lights/trailLayer";
 import { ParticleRenderer } from "../../../render/particles/particleLayer";
 import { SmokeRenderer } from "../../../render/smoke/smokeLayer";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
-import type { Settings } from "../../state/settings";
+import type { Settings } from "../../../ui/state/settings";
 
 /** In lattice spacings. */
 const NEUTRON_STREAK_LENGTH = 12;

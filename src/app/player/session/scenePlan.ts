@@ -3,7 +3,7 @@ import { composeScene } from "../../../content/composer";
 import { capQuality } from "../../../content/quality";
 import { sceneParticleEstimate } from "../../../content/sceneSize";
 import type { Composition } from "../../../content/sceneTypes";
-import { capForSafeStart, safeQuality } from "../../device/startMarker";
+import { capForSafeStart, safeQuality } from "../../../ui/device/startMarker";
 import { dropUnknownItems } from "../stage/compositionEdits";
 
 /** The composition as the quality limit lets it be built. */

@@ -9,8 +9,8 @@ import type { GpuBrake } from "../../../render/gpu/gpuBrake";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
 import type { FrameRecords } from "../../../sim/state/renderRecord";
 import type { SimClient } from "../../../sim/world/client/SimClient";
-import { SAFE_START } from "../../device/startMarker";
-import { defaultQualityId, type Settings } from "../../state/settings";
+import { SAFE_START } from "../../../ui/device/startMarker";
+import { defaultQualityId, type Settings } from "../../../ui/state/settings";
 import type { CompositionOverlay } from "../stage/CompositionOverlay";
 import { Camera2D } from "../stage/camera";
 import {

@@ -1,6 +1,6 @@
 // Hands what the user has set of the sound on to its engine.
 import { REVERB_QUALITY, SOUND_BUSES, type SoundBus, soundEngine } from "../../../audio/engine/SoundEngine";
-import type { Settings } from "../../state/settings";
+import type { Settings } from "../../../ui/state/settings";
 
 const BUS_VOLUMES = {
   hit: "volHit",

@@ -3,8 +3,8 @@
 import { aimShot, placeTargetAt } from "../../../content/placement";
 import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
-import { fromDisplaySpeed } from "../../../library/units";
 import { clamp } from "../../../numbers";
+import { fromDisplaySpeed } from "../../../ui/units";
 import {
   changeShot,
   findItem,

@@ -3,8 +3,8 @@ import type { Composition } from "../../../content/sceneTypes";
 import { SimClient } from "../../../sim/world/client/SimClient";
 import { TestThread } from "../../../sim/world/client/testThread";
 import type { SimRequest } from "../../../sim/world/protocol";
-import { DEFAULT_SETTINGS } from "../../state/settings";
-import { useAppStore } from "../../state/store";
+import { DEFAULT_SETTINGS } from "../../../ui/state/settings";
+import { useAppStore } from "../../../ui/state/store";
 import { PlayerSession } from "./session";
 
 /** A pistol round at a thin plate. */

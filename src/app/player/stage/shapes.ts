@@ -3,8 +3,8 @@ import { gridBounds } from "../../../content/geometry";
 import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../content/sceneTypes";
 import { gridPngDataUrl, materialColour } from "../../../content/sheetColours";
 import { visibleShapesByZ } from "../../../library/catalogue/thumbnails";
-import { BIN } from "../../ui/icons";
-import { shapePath } from "../../ui/shapePath";
+import { BIN } from "../../../ui/controls/icons";
+import { shapePath } from "../../../ui/controls/shapePath";
 import { BUTTON_RADIUS } from "./layout";
 import styles from "./overlay.module.css";
 

@@ -3,13 +3,13 @@ import { type ReactNode, type Ref, type RefObject, useEffect, useMemo, useRef, t
 import { LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
-import { useCompactLayout } from "../../device/layout";
-import { IS_ANDROID_APP } from "../../device/platform";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
-import { FitIcon } from "../../ui/icons";
-import { Select } from "../../ui/Select";
-import { SymbolButton } from "../../ui/SymbolButton";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { FitIcon } from "../../../ui/controls/icons";
+import { Select } from "../../../ui/controls/Select";
+import { SymbolButton } from "../../../ui/controls/SymbolButton";
+import { useCompactLayout } from "../../../ui/device/layout";
+import { IS_ANDROID_APP } from "../../../ui/device/platform";
 import {
   backToCompose,
   fitView,

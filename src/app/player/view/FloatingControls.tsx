@@ -2,11 +2,11 @@
 import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { useTranslate } from "../../../i18n/hooks";
-import { ISLAND_REC_SLOT, useCompactLayout } from "../../device/layout";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { ISLAND_REC_SLOT, useCompactLayout } from "../../../ui/device/layout";
+import { useAppStore } from "../../../ui/state/store";
 import { type RecorderHandle, useRecorder } from "../../recording/useRecorder";
-import { useAppStore } from "../../state/store";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
 import type { PlayerSession } from "../session/session";
 import styles from "./FloatingControls.module.css";
 import { RecordButton, RecorderStatus, SmoothNote } from "./RecordControls";

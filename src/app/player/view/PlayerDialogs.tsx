@@ -1,8 +1,8 @@
 // What the player asks before it builds more than the device may bear.
 import { useId, useState } from "react";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
-import { firstFocus, Modal } from "../../ui/modal";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { firstFocus, Modal } from "../../../ui/controls/modal";
 import styles from "./PlayerDialogs.module.css";
 
 interface QualityRiskProps {

@@ -1,12 +1,12 @@
 // What the player shows of a recording: the button, how far it is, and what became of it.
 import { useTranslate } from "../../../i18n/hooks";
-import { useCompactLayout } from "../../device/layout";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { SymbolButton } from "../../../ui/controls/SymbolButton";
+import { wholePieces } from "../../../ui/controls/wholePieces";
+import { useCompactLayout } from "../../../ui/device/layout";
+import { useAppStore } from "../../../ui/state/store";
 import type { RecorderHandle } from "../../recording/useRecorder";
-import { useAppStore } from "../../state/store";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
-import { SymbolButton } from "../../ui/SymbolButton";
-import { wholePieces } from "../../ui/wholePieces";
 import type { PlayerSession } from "../session/session";
 import styles from "./FloatingControls.module.css";
 

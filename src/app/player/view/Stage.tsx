@@ -1,14 +1,14 @@
 // The stage: the picture of the simulation, the marks for editing over it, and what is told in its corners.
 import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useCallback, useRef } from "react";
 import { useTranslate } from "../../../i18n/hooks";
-import { toDisplaySpeed, useImperial } from "../../../library/units";
 import { clearGuardMarks } from "../../../render/gpu/gpuGuard";
-import { useCompactLayout } from "../../device/layout";
-import { PERF_MODE } from "../../device/platform";
-import { useAppStore } from "../../state/store";
-import { classNames } from "../../ui/classNames";
-import controls from "../../ui/controls.module.css";
-import { SymbolButton } from "../../ui/SymbolButton";
+import { classNames } from "../../../ui/controls/classNames";
+import controls from "../../../ui/controls/controls.module.css";
+import { SymbolButton } from "../../../ui/controls/SymbolButton";
+import { useCompactLayout } from "../../../ui/device/layout";
+import { PERF_MODE } from "../../../ui/device/platform";
+import { useAppStore } from "../../../ui/state/store";
+import { toDisplaySpeed, useImperial } from "../../../ui/units";
 import { AddMenu } from "../compose/AddMenu";
 import { PressRing } from "../compose/PressRing";
 import { RING_MS } from "../input/stagePress";

@@ -2,9 +2,9 @@
 //
 // Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
 
-import { useAppStore } from "../app/state/store";
 import { translate } from "../i18n/translate";
 import { FREEZING_POINT } from "../numbers";
+import { useAppStore } from "./state/store";
 
 export const METRES_PER_INCH = 0.0254;
 export const METRES_PER_FOOT = 0.3048;

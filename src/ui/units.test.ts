@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { useAppStore } from "../app/state/store";
+import { useAppStore } from "./state/store";
 import * as units from "./units";
 
 afterEach(() => useAppStore.getState().patchSettings({ imperial: false }));

@@ -1,8 +1,9 @@
 // Hands a file to the user in the best way that the device offers: the phone app's share sheet, the browser's, or a
 // download.
-import { IS_ANDROID_APP, type PhonePlugins } from "../app/device/platform";
+
 import { bytesToBase64 } from "../base64";
 import { isCoarsePointer, isIosUserAgent, isNativePlatform } from "../platformProbes";
+import { IS_ANDROID_APP, type PhonePlugins } from "./device/platform";
 
 /** A multiple of 3: the base64 form of such slices can be put together. */
 const CACHE_SLICE_BYTES = 3_145_728;

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { ANDROID_AGENT, DESKTOP_AGENT, IPHONE_AGENT } from "../app/device/testDevice";
+import { ANDROID_AGENT, DESKTOP_AGENT, IPHONE_AGENT } from "./device/testDevice";
 
 const MIB = 1024 * 1024;
 const PHOTOS = "com.apple.UIKit.activity.SaveToCameraRoll";
