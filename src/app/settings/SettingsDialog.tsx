@@ -10,7 +10,8 @@ import { FLASK, GEAR, TabIcon } from "../../ui/controls/icons";
 import { firstFocus, Modal } from "../../ui/controls/modal";
 import { SymbolButton } from "../../ui/controls/SymbolButton";
 import { TabRow } from "../../ui/controls/TabRow";
-import { type SettingsTab, useAppStore } from "../../ui/state/store";
+import type { SettingsTab } from "../../ui/state/settings";
+import { useAppStore } from "../../ui/state/store";
 import styles from "./SettingsDialog.module.css";
 import {
   GeneralSettings,

@@ -4,7 +4,7 @@ import { useTranslate } from "../../i18n/hooks";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
-import { DEFAULT_SETTINGS, type FlagKey, type NumberKey, SETTINGS_RANGES } from "../../ui/state/settings";
+import { type FlagKey, type NumberKey, SETTINGS } from "../../ui/state/settings";
 import { useAppStore } from "../../ui/state/store";
 import styles from "./settingsRows.module.css";
 import { type SliderSteps, sliderScale } from "./sliderScale";
@@ -51,11 +51,10 @@ export function SettingsSection({ title, note }: SettingsSectionProps) {
 
 interface SettingCheckboxProps {
   readonly setting: FlagKey;
-  /** The name that its texts go by. */
-  readonly text?: string;
 }
 
-export function SettingCheckbox({ setting, text = setting }: SettingCheckboxProps) {
+export function SettingCheckbox({ setting }: SettingCheckboxProps) {
+  const { text } = SETTINGS[setting];
   const t = useTranslate();
   const hintId = useId();
   const checked = useAppStore(({ settings }) => settings[setting]);
@@ -70,18 +69,15 @@ export function SettingCheckbox({ setting, text = setting }: SettingCheckboxProp
           aria-describedby={hintId}
           onChange={({ target }) => useAppStore.getState().patchSettings({ [setting]: target.checked })}
         />
-        <span>{t(`settings.${text}`)}</span>
+        <span>{t(text)}</span>
       </label>
-      <SettingHint id={hintId} text={t(`settings.${text}Hint`)} />
+      <SettingHint id={hintId} text={t(`${text}Hint`)} />
     </div>
   );
 }
 
 interface SettingSliderProps {
   readonly setting: NumberKey;
-  /** The name that its texts go by. */
-  readonly text?: string;
-  readonly range?: readonly [least: number, greatest: number];
   readonly steps: SliderSteps;
   readonly format: (value: number) => string;
   /** What a moved value is rounded to. */
@@ -90,19 +86,20 @@ interface SettingSliderProps {
   readonly explain?: boolean;
 }
 
-export function SettingSlider(props: SettingSliderProps) {
-  const { setting, text = setting, range = SETTINGS_RANGES[setting], steps, format, decimals, explain } = props;
+export function SettingSlider({ setting, steps, format, decimals, explain }: SettingSliderProps) {
+  const row = SETTINGS[setting];
+  const { factory, text } = row;
   const t = useTranslate();
   const hintId = useId();
   const value = useAppStore(({ settings }) => settings[setting]);
-  const factory = DEFAULT_SETTINGS[setting];
+  const range = "slider" in row ? row.slider : row.range;
   const { min, max, step, valueAt, positionOf } = sliderScale(range, steps, factory);
   const write = (changed: number) => useAppStore.getState().patchSettings({ [setting]: changed });
   const move = (position: number) => {
     const moved = valueAt(position);
     write(decimals === undefined ? moved : Number(moved.toFixed(decimals)));
   };
-  const label = t(`settings.${text}`);
+  const label = t(text);
   const shown = format(value);
   const beside = (
     <>
@@ -129,9 +126,9 @@ export function SettingSlider(props: SettingSliderProps) {
       />
       <SettingHint
         id={hintId}
-        text={t(`settings.${text}Hint`)}
-        up={explain ? t(`settings.${text}Up`) : undefined}
-        down={explain ? t(`settings.${text}Down`) : undefined}
+        text={t(`${text}Hint`)}
+        up={explain ? t(`${text}Up`) : undefined}
+        down={explain ? t(`${text}Down`) : undefined}
       />
     </ValueRow>
   );

@@ -11,54 +11,21 @@ import { SymbolButton } from "../../ui/controls/SymbolButton";
 import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
 import { toggleFullscreen } from "../../ui/device/fullscreen";
 import { IS_DESKTOP_MODE } from "../../ui/device/platform";
-import { DEFAULT_SETTINGS, defaultQualityUnderCap, type Settings } from "../../ui/state/settings";
-import { type SettingsTab, useAppStore } from "../../ui/state/store";
+import {
+  DEFAULT_SETTINGS,
+  defaultQualityUnderCap,
+  SETTING_KEYS,
+  SETTINGS,
+  type SettingKey,
+  type Settings,
+  type SettingsTab,
+} from "../../ui/state/settings";
+import { useAppStore } from "../../ui/state/store";
 import { LanguageSelect } from "../shell/headerControls";
 import { SettingCheckbox, SettingChoice, SettingHint, SettingSlider, SettingsSection } from "./settingsRows";
 import styles from "./settingsTabs.module.css";
 
-type SettingKey = keyof Settings;
-
-/** What a tab restores. */
-const SETTINGS_TAB_KEYS: Readonly<Partial<Record<SettingsTab, readonly SettingKey[]>>> = {
-  visual: [
-    "glow",
-    "particleScale",
-    "fireGain",
-    "flashGain",
-    "electricGain",
-    "gridAlpha",
-    "impactBrake",
-    "followImpact",
-    "smoothRecording",
-  ],
-  sound: ["sound", "soundVolume", "volHit", "volFracture", "volBoom", "volFire", "volElectric"],
-  physics: [
-    "gravity",
-    "spalling",
-    "spallAmount",
-    "spallTempC",
-    "plateRing",
-    "dartRing",
-    "airShock",
-    "nukeShock",
-    "nukeHeat",
-    "strength",
-    "projectileStrength",
-    "yieldScale",
-    "heatBoost",
-    "heatRate",
-    "coolingGain",
-  ],
-  performance: ["defaultQuality", "heavyWarn", "debrisLifeS", "farDebrisScreens", "frameBudgetMs", "maxSubsteps"],
-};
-
-/** What the program has found out about the device, not what the user has chosen. */
-const DEVICE_KEYS: readonly SettingKey[] = ["maxQuality", "qualityLevels", "qualityAuto"];
-
-const USER_KEYS = Object.keys(DEFAULT_SETTINGS).filter(
-  (key): key is SettingKey => !DEVICE_KEYS.some((own) => own === key),
-);
+const USER_KEYS = SETTING_KEYS.filter((key) => SETTINGS[key].tab !== null);
 
 /** Seconds; 0 is never, and the longest. */
 const DEBRIS_LIFE_STEPS = [1, 2, 3, 5, 10, 20, 30, 60, 0];
@@ -82,17 +49,11 @@ export function VisualSettings() {
   return (
     <>
       <SettingSlider setting="glow" steps={0.05} format={formatFactor} />
-      <SettingSlider
-        setting="particleScale"
-        text="particle"
-        range={[0.35, 1.1]}
-        steps={0.01}
-        format={formatTwoDecimals}
-      />
-      <SettingSlider setting="fireGain" text="fire" steps={0.05} format={formatFactor} />
-      <SettingSlider setting="flashGain" text="flash" steps={0.05} format={formatFactor} />
-      <SettingSlider setting="electricGain" text="electric" steps={0.05} format={formatFactor} />
-      <SettingSlider setting="gridAlpha" text="grid" steps={0.05} format={formatPercent} />
+      <SettingSlider setting="particleScale" steps={0.01} format={formatTwoDecimals} />
+      <SettingSlider setting="fireGain" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="flashGain" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="electricGain" steps={0.05} format={formatFactor} />
+      <SettingSlider setting="gridAlpha" steps={0.05} format={formatPercent} />
       <SettingSlider setting="impactBrake" steps={0.1} format={formatBrake} decimals={1} explain />
       <SettingCheckbox setting="followImpact" />
       <SettingCheckbox setting="smoothRecording" />
@@ -130,16 +91,10 @@ export function PhysicsSettings() {
       {spalling && (
         <>
           <SettingSlider setting="spallAmount" steps={0.05} format={formatTwoDecimals} decimals={2} />
-          <SettingSlider
-            setting="spallTempC"
-            text="spallTemp"
-            steps={10}
-            format={(value) => `${value.toFixed(0)} °C`}
-            decimals={0}
-          />
+          <SettingSlider setting="spallTempC" steps={10} format={(value) => `${value.toFixed(0)} °C`} decimals={0} />
         </>
       )}
-      <SettingCheckbox setting="plateRing" text="ring" />
+      <SettingCheckbox setting="plateRing" />
       <SettingCheckbox setting="dartRing" />
       <SettingCheckbox setting="airShock" />
       <SettingSlider setting="nukeShock" steps={0.05} format={formatFactor} decimals={2} explain />
@@ -147,7 +102,7 @@ export function PhysicsSettings() {
       <AdvancedSection />
       <SettingSlider setting="strength" steps="logarithmic" format={formatFactor} explain />
       <SettingSlider setting="projectileStrength" steps="logarithmic" format={formatFactor} explain />
-      <SettingSlider setting="yieldScale" text="yield" steps="logarithmic" format={formatFactor} explain />
+      <SettingSlider setting="yieldScale" steps="logarithmic" format={formatFactor} explain />
       <SettingSlider setting="heatBoost" steps={0.25} format={formatFactor} explain />
       <SettingSlider
         setting="heatRate"
@@ -155,7 +110,7 @@ export function PhysicsSettings() {
         format={(value) => `${value.toFixed(value < 10 ? 1 : 0)}×`}
         explain
       />
-      <SettingSlider setting="coolingGain" text="cooling" steps={0.25} format={formatFactor} explain />
+      <SettingSlider setting="coolingGain" steps={0.25} format={formatFactor} explain />
     </>
   );
 }
@@ -197,13 +152,11 @@ export function PerformanceSettings() {
       <SettingCheckbox setting="heavyWarn" />
       <SettingSlider
         setting="debrisLifeS"
-        text="debrisLife"
         steps={DEBRIS_LIFE_STEPS}
         format={(value) => (value === 0 ? t("settings.debrisNever") : `${value} s`)}
       />
       <SettingSlider
         setting="farDebrisScreens"
-        text="farDebris"
         steps={FAR_DEBRIS_STEPS}
         format={(value) => t("settings.farDebrisValue", { n: value.toLocaleString(getLocale()) })}
         explain
@@ -211,20 +164,12 @@ export function PerformanceSettings() {
       <AdvancedSection />
       <SettingSlider
         setting="frameBudgetMs"
-        text="effort"
         steps={1}
         format={(value) => `${value.toFixed(0)} ms`}
         decimals={0}
         explain
       />
-      <SettingSlider
-        setting="maxSubsteps"
-        text="substeps"
-        steps={8}
-        format={(value) => value.toFixed(0)}
-        decimals={0}
-        explain
-      />
+      <SettingSlider setting="maxSubsteps" steps={8} format={(value) => value.toFixed(0)} decimals={0} explain />
     </>
   );
 }
@@ -327,9 +272,10 @@ interface SettingsTabFooterProps {
 
 export function SettingsTabFooter({ tab }: SettingsTabFooterProps) {
   const t = useTranslate();
-  const keys = SETTINGS_TAB_KEYS[tab];
-  const untouched = useAppStore(({ settings }) => !keys || areDefaults(settings, keys));
-  if (!keys) return null;
+  const keys = USER_KEYS.filter((key) => SETTINGS[key].tab === tab);
+  const untouched = useAppStore(({ settings }) => areDefaults(settings, keys));
+  // The general tab restores all settings instead.
+  if (keys.length === 0 || tab === "general") return null;
   return (
     <div className={styles.footer}>
       {(tab === "physics" || tab === "performance") && <span>{t("settings.appliesNext")}</span>}

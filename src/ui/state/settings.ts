@@ -1,4 +1,4 @@
-// The user's settings: their defaults and ranges, and how they outlive the page.
+// The user's settings: a row for each, and how they outlive the page.
 //
 // Only what comes from storage is checked; a change made while the program runs holds as it is until the next start.
 
@@ -10,190 +10,131 @@ import { autoMaxQuality } from "../device/deviceCaps";
 
 const SETTINGS_STORAGE_KEY = "tarvex.settings.v4";
 
-export interface Settings {
+/** The tabs of the settings dialog. */
+export type SettingsTab = "visual" | "sound" | "physics" | "performance" | "materials" | "shortcuts" | "general";
+
+interface SettingRow {
+  /** The default. The setting has its type. */
+  readonly factory: boolean | number;
+  /** Least and greatest value; every number has them. */
+  readonly range?: readonly [number, number];
+  /** What its slider moves over, where that isn't the range. */
+  readonly slider?: readonly [number, number];
+  /** Where the user finds it; null for what the program finds out about the device. */
+  readonly tab: SettingsTab | null;
+  /** The key of its name; with "Hint" behind it, that of its explanation. */
+  readonly text?: string;
+}
+
+export const SETTINGS = {
   /** Brightness of glowing hot particles. */
-  readonly glow: number;
+  glow: { factory: 1.2, range: [0, 3], tab: "visual", text: "settings.glow" },
   /** Factor on heat from impacts, friction and plastic work; 1 is physical. */
-  readonly heatBoost: number;
+  heatBoost: { factory: 1, range: [1, 8], tab: "physics", text: "settings.heatBoost" },
   /** Factor on heat conduction and loss to the air. */
-  readonly heatRate: number;
+  heatRate: { factory: 1, range: [0.1, 100], tab: "physics", text: "settings.heatRate" },
   /** Factor on surface cooling; 0 loses nothing to the air. */
-  readonly coolingGain: number;
+  coolingGain: { factory: 1, range: [0, 20], tab: "physics", text: "settings.cooling" },
   /** Drawn particle radius as a fraction of the lattice spacing. */
-  readonly particleScale: number;
-  readonly gridAlpha: number;
-  readonly gravity: boolean;
+  particleScale: { factory: 0.9, range: [0.5, 1.3], slider: [0.35, 1.1], tab: "visual", text: "settings.particle" },
+  gridAlpha: { factory: 0.22, range: [0, 1], tab: "visual", text: "settings.grid" },
+  gravity: { factory: true, tab: "physics", text: "settings.gravity" },
   /** Per display frame. */
-  readonly maxSubsteps: number;
+  maxSubsteps: { factory: 256, range: [8, 1024], tab: "performance", text: "settings.substeps" },
   /** Milliseconds of simulation work per display frame. */
-  readonly frameBudgetMs: number;
+  frameBudgetMs: { factory: 13, range: [6, 60], tab: "performance", text: "settings.effort" },
   /** The camera eases onto the first contact. */
-  readonly followImpact: boolean;
+  followImpact: { factory: false, tab: "visual", text: "settings.followImpact" },
   /** Videos are recorded frame by frame. */
-  readonly smoothRecording: boolean;
+  smoothRecording: { factory: false, tab: "visual", text: "settings.smoothRecording" },
   /** How much the automatic slow motion brakes on an impact; 1 is off. */
-  readonly impactBrake: number;
+  impactBrake: { factory: 2, range: [1, 3], tab: "visual", text: "settings.impactBrake" },
   /** Armour spalls from its inside face. */
-  readonly spalling: boolean;
+  spalling: { factory: true, tab: "physics", text: "settings.spalling" },
   /** Of the fragments, °C. */
-  readonly spallTempC: number;
+  spallTempC: { factory: 170, range: [20, 1200], tab: "physics", text: "settings.spallTemp" },
   /** How easily armour spalls. */
-  readonly spallAmount: number;
+  spallAmount: { factory: 0.5, range: [0, 1], tab: "physics", text: "settings.spallAmount" },
   /** Plates hold together around the hole of a light round. */
-  readonly plateRing: boolean;
+  plateRing: { factory: true, tab: "physics", text: "settings.ring" },
   /** Walls of a hole support each other against a long rod. */
-  readonly dartRing: boolean;
+  dartRing: { factory: true, tab: "physics", text: "settings.dartRing" },
   /** Explosions push through the air. */
-  readonly airShock: boolean;
+  airShock: { factory: true, tab: "physics", text: "settings.airShock" },
   /** Factor on the nuclear shock push. */
-  readonly nukeShock: number;
+  nukeShock: { factory: 1, range: [0, 3], tab: "physics", text: "settings.nukeShock" },
   /** Factor on nuclear heating. */
-  readonly nukeHeat: number;
+  nukeHeat: { factory: 1, range: [0, 3], tab: "physics", text: "settings.nukeHeat" },
   /** Seconds before loose fragments fade; 0 is never. */
-  readonly debrisLifeS: number;
+  debrisLifeS: { factory: 0, range: [0, 60], tab: "performance", text: "settings.debrisLife" },
   /** How far past the view, in screen sizes, flying matter may go before it leaves the simulation. */
-  readonly farDebrisScreens: number;
+  farDebrisScreens: { factory: 2.5, range: [0.25, 10], tab: "performance", text: "settings.farDebris" },
   /** Factor on the energy of explosives and fire. */
-  readonly yieldScale: number;
+  yieldScale: { factory: 1, range: [0.1, 8], tab: "physics", text: "settings.yield" },
   /** Factor on the strength of targets. */
-  readonly strength: number;
-  readonly projectileStrength: number;
+  strength: { factory: 1, range: [0.25, 6], tab: "physics", text: "settings.strength" },
+  projectileStrength: { factory: 1, range: [0.25, 6], tab: "physics", text: "settings.projectileStrength" },
   /** Brightness of fire, fireballs and glowing vapour. */
-  readonly fireGain: number;
-  readonly flashGain: number;
+  fireGain: { factory: 1, range: [0, 3], tab: "visual", text: "settings.fire" },
+  flashGain: { factory: 1, range: [0, 3], tab: "visual", text: "settings.flash" },
   /** Brightness of currents, sparks and lamps. */
-  readonly electricGain: number;
+  electricGain: { factory: 1, range: [0, 3], tab: "visual", text: "settings.electric" },
   /** The highest quality level that a scene is built at. */
-  readonly maxQuality: number;
+  maxQuality: { factory: 5, range: [0, 5], tab: null },
   /** How many levels there were when `maxQuality` was stored. */
-  readonly qualityLevels: number;
+  qualityLevels: { factory: 0, range: [0, 64], tab: null },
   /** The program may change `maxQuality` by itself. */
-  readonly qualityAuto: boolean;
+  qualityAuto: { factory: true, tab: null },
   /** Before a heavy scene, offer a lighter version. */
-  readonly heavyWarn: boolean;
-  readonly sound: boolean;
+  heavyWarn: { factory: true, tab: "performance", text: "settings.heavyWarn" },
+  sound: { factory: true, tab: "sound", text: "settings.sound" },
   /** Master volume. */
-  readonly soundVolume: number;
+  soundVolume: { factory: 0.7, range: [0, 1], tab: "sound", text: "settings.soundVolume" },
   /** Impacts and metal. */
-  readonly volHit: number;
-  readonly volFracture: number;
+  volHit: { factory: 1, range: [0, 1], tab: "sound", text: "settings.volHit" },
+  volFracture: { factory: 1, range: [0, 1], tab: "sound", text: "settings.volFracture" },
   /** Explosions and flight. */
-  readonly volBoom: number;
-  readonly volFire: number;
+  volBoom: { factory: 1, range: [0, 1], tab: "sound", text: "settings.volBoom" },
+  volFire: { factory: 1, range: [0, 1], tab: "sound", text: "settings.volFire" },
   /** Electric arcs and the Geiger counter. */
-  readonly volElectric: number;
+  volElectric: { factory: 1, range: [0, 1], tab: "sound", text: "settings.volElectric" },
   /** The quality level that experiments open with; −1 is automatic. */
-  readonly defaultQuality: number;
-  readonly imperial: boolean;
-}
+  defaultQuality: { factory: -1, range: [-1, 5], tab: "performance", text: "settings.defaultQuality" },
+  imperial: { factory: false, tab: "general", text: "config.units" },
+} as const satisfies Readonly<Record<string, SettingRow>>;
 
-type KeysOf<Value> = { [Key in keyof Settings]: Settings[Key] extends Value ? Key : never }[keyof Settings];
-export type NumberKey = KeysOf<number>;
-export type FlagKey = KeysOf<boolean>;
-
-export const DEFAULT_SETTINGS: Settings = {
-  glow: 1.2,
-  heatBoost: 1,
-  heatRate: 1,
-  coolingGain: 1,
-  particleScale: 0.9,
-  gridAlpha: 0.22,
-  gravity: true,
-  maxSubsteps: 256,
-  frameBudgetMs: 13,
-  followImpact: false,
-  smoothRecording: false,
-  impactBrake: 2,
-  spalling: true,
-  spallTempC: 170,
-  spallAmount: 0.5,
-  plateRing: true,
-  dartRing: true,
-  airShock: true,
-  nukeShock: 1,
-  nukeHeat: 1,
-  debrisLifeS: 0,
-  farDebrisScreens: 2.5,
-  yieldScale: 1,
-  strength: 1,
-  projectileStrength: 1,
-  fireGain: 1,
-  flashGain: 1,
-  electricGain: 1,
-  maxQuality: 5,
-  qualityLevels: 0,
-  qualityAuto: true,
-  heavyWarn: true,
-  sound: true,
-  soundVolume: 0.7,
-  volHit: 1,
-  volFracture: 1,
-  volBoom: 1,
-  volFire: 1,
-  volElectric: 1,
-  defaultQuality: -1,
-  imperial: false,
+export type SettingKey = keyof typeof SETTINGS;
+export type Settings = {
+  readonly [Key in SettingKey]: (typeof SETTINGS)[Key]["factory"] extends boolean ? boolean : number;
 };
 
-/** Least and greatest value of every number. */
-export const SETTINGS_RANGES: Readonly<Record<NumberKey, readonly [number, number]>> = {
-  glow: [0, 3],
-  heatBoost: [1, 8],
-  heatRate: [0.1, 100],
-  coolingGain: [0, 20],
-  particleScale: [0.5, 1.3],
-  gridAlpha: [0, 1],
-  maxSubsteps: [8, 1024],
-  frameBudgetMs: [6, 60],
-  impactBrake: [1, 3],
-  spallTempC: [20, 1200],
-  spallAmount: [0, 1],
-  nukeShock: [0, 3],
-  nukeHeat: [0, 3],
-  debrisLifeS: [0, 60],
-  farDebrisScreens: [0.25, 10],
-  yieldScale: [0.1, 8],
-  strength: [0.25, 6],
-  projectileStrength: [0.25, 6],
-  fireGain: [0, 3],
-  flashGain: [0, 3],
-  electricGain: [0, 3],
-  maxQuality: [0, 5],
-  qualityLevels: [0, 64],
-  soundVolume: [0, 1],
-  volHit: [0, 1],
-  volFracture: [0, 1],
-  volBoom: [0, 1],
-  volFire: [0, 1],
-  volElectric: [0, 1],
-  defaultQuality: [-1, 5],
-};
+type KeysOf<Row> = { [Key in SettingKey]: (typeof SETTINGS)[Key] extends Row ? Key : never }[SettingKey];
+/** The settings that a slider shows, and those that a checkbox shows. */
+export type NumberKey = KeysOf<{ readonly range: unknown; readonly text: string }>;
+export type FlagKey = KeysOf<{ readonly factory: boolean; readonly text: string }>;
 
-function isNumberKey(key: string): key is NumberKey {
-  return key in SETTINGS_RANGES;
+export const SETTING_KEYS = Object.keys(SETTINGS) as readonly SettingKey[];
+
+function settingsFrom(read: (key: SettingKey) => boolean | number): Settings {
+  return Object.fromEntries(SETTING_KEYS.map((key) => [key, read(key)])) as Settings;
 }
 
-function isFlagKey(key: string): key is FlagKey {
-  return key in DEFAULT_SETTINGS && !isNumberKey(key);
+export const DEFAULT_SETTINGS = settingsFrom((key) => SETTINGS[key].factory);
+
+/** A value of any origin, made fit for its setting: one of the wrong type gives the default. */
+function fitValue({ factory, range }: SettingRow, value: unknown): boolean | number {
+  if (!range) return typeof value === "boolean" ? value : factory;
+  return typeof value === "number" && Number.isFinite(value) ? clamp(value, ...range) : factory;
 }
 
-/** A complete record from a value of any origin: what is missing or of the wrong type takes its default. */
+/** A complete record from a value of any origin. */
 function sanitizeSettings(value: unknown): Settings {
-  const settings: { -readonly [Key in keyof Settings]: Settings[Key] } = { ...DEFAULT_SETTINGS };
-  if (!isRecord(value)) return settings;
-  for (const key of Object.keys(DEFAULT_SETTINGS)) {
-    const stored = value[key];
-    if (isFlagKey(key)) {
-      if (typeof stored === "boolean") settings[key] = stored;
-    } else if (isNumberKey(key) && typeof stored === "number" && Number.isFinite(stored)) {
-      const [least, greatest] = SETTINGS_RANGES[key];
-      settings[key] = clamp(stored, least, greatest);
-    }
-  }
+  const stored = isRecord(value) ? value : {};
+  const settings = settingsFrom((key) => fitValue(SETTINGS[key], stored[key]));
   // Both are places in the table of presets.
-  settings.defaultQuality = Math.round(settings.defaultQuality);
-  settings.maxQuality = Math.round(settings.maxQuality);
-  return settings;
+  const defaultQuality = Math.round(settings.defaultQuality);
+  const maxQuality = Math.round(settings.maxQuality);
+  return { ...settings, defaultQuality, maxQuality };
 }
 
 export function loadSettings(): Settings {

@@ -2,14 +2,13 @@
 import { create } from "zustand";
 import type { PixelArt } from "../../content/sceneTypes";
 import { type MaterialTuning, sanitizeTuning } from "../../sim/state/tuning/tuning";
-import { loadSettings, type Settings } from "./settings";
+import { loadSettings, type Settings, type SettingsTab } from "./settings";
 import { loadTuning, saveTuning } from "./tuningStorage";
 
 type Screen = "splash" | "menu" | "game";
 /** The tabs of the two editors. */
 type BuilderTab = "projectiles" | "targets";
 export type Tab = "player" | "library" | BuilderTab;
-export type SettingsTab = "visual" | "sound" | "physics" | "performance" | "materials" | "shortcuts" | "general";
 export type DesignKind = "projectile" | "target";
 
 interface PendingEdit {
