@@ -1,5 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeAll, beforeEach, expect, test } from "vitest";
+import { MATERIALS } from "../../src/sim/state/materials/materials";
 import type { MaterialTuning } from "../../src/sim/state/tuning/tuning";
 import { callInPage, openBlank } from "./browser";
 
@@ -134,7 +135,7 @@ test("a material is found by its name, its id and its kind, or because it is cha
     expect(await listed.filter({ hasText: "Copper" }).count()).toBe(0);
   }
   await search.fill("");
-  await text("139 materials");
+  await text(`${MATERIALS.length} materials`);
   await page.getByRole("checkbox", { name: "Only modified" }).check();
   await text("No material matches.");
 });

@@ -10,7 +10,7 @@ const DEVICE = {
   variation: 0.04,
 } as const;
 
-export const CIRCUIT_PARTS: readonly Material[] = [
+export const ELECTRICAL: readonly Material[] = [
   defineElectrical({
     id: "wire_red",
     name: "Red wire",
@@ -110,6 +110,26 @@ export const CIRCUIT_PARTS: readonly Material[] = [
     description:
       "A mineral that splits into thin sheets. It insulates up to 1280 °C and holds back 120 kV per millimetre, four times as much as PVC.",
     electric: { kind: "insulator", dielectric: 1.2e8, insulationLimit: 1550 },
+  }),
+  defineElectrical({
+    id: "ground",
+    name: "Ground",
+    density: 8900,
+    youngModulus: 1.1e11,
+    yieldStrength: 7e7,
+    tensileStrength: 2.2e8,
+    compressiveStrength: 7e8,
+    ductility: 0.4,
+    damping: 0.06,
+    specificHeat: 385,
+    thermalConductivity: 350,
+    meltingPoint: 1358,
+    boilingPoint: 2835,
+    color: [96, 140, 66],
+    variation: 0.05,
+    description:
+      "A path to earth that short-circuits whatever circuit touches it. Keep it away from the circuits you still need.",
+    electric: { kind: "ground", resistance: 0.001 },
   }),
   defineElectrical({
     id: "fuse_link",
@@ -216,6 +236,20 @@ export const CIRCUIT_PARTS: readonly Material[] = [
     description:
       "Crushed, this crystal makes its own pulse of 30 mJ. Wire it straight to a detonator: no battery is needed.",
     electric: { kind: "piezo", pulse: 0.03, threshold: 0.002, refractory: 0.002 },
+  }),
+  defineElectrical({
+    id: "manual_switch",
+    name: "Manual switch",
+    ...DEVICE,
+    density: 2000,
+    youngModulus: 5e9,
+    yieldStrength: 4e7,
+    tensileStrength: 5e7,
+    compressiveStrength: 1.5e8,
+    ductility: 0.1,
+    color: [232, 56, 64],
+    description: "Closes when you press the ⚡ button, and stays closed. Put it between the battery and the load.",
+    electric: { kind: "manual" },
   }),
   defineElectrical({
     id: "pressure_switch",
@@ -552,39 +586,4 @@ export const CIRCUIT_PARTS: readonly Material[] = [
       "Pulls steel while the current flows, and is pulled back just as hard. Fix it well, or it goes to the steel.",
     electric: { kind: "magnet", resistance: 0.5, force: 500, referenceCurrent: 50, rangeFactor: 3, heatShare: 0.3 },
   }),
-  defineElectrical({
-    id: "ground",
-    name: "Ground",
-    density: 8900,
-    youngModulus: 1.1e11,
-    yieldStrength: 7e7,
-    tensileStrength: 2.2e8,
-    compressiveStrength: 7e8,
-    ductility: 0.4,
-    damping: 0.06,
-    specificHeat: 385,
-    thermalConductivity: 350,
-    meltingPoint: 1358,
-    boilingPoint: 2835,
-    color: [96, 140, 66],
-    variation: 0.05,
-    description:
-      "A path to earth that short-circuits whatever circuit touches it. Keep it away from the circuits you still need.",
-    electric: { kind: "ground", resistance: 0.001 },
-  }),
 ];
-
-export const MANUAL_SWITCH: Material = defineElectrical({
-  id: "manual_switch",
-  name: "Manual switch",
-  ...DEVICE,
-  density: 2000,
-  youngModulus: 5e9,
-  yieldStrength: 4e7,
-  tensileStrength: 5e7,
-  compressiveStrength: 1.5e8,
-  ductility: 0.1,
-  color: [232, 56, 64],
-  description: "Closes when you press the ⚡ button, and stays closed. Put it between the battery and the load.",
-  electric: { kind: "manual" },
-});

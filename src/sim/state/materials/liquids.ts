@@ -55,6 +55,20 @@ export const LIQUIDS: readonly Material[] = [
     },
   }),
   defineLiquid({
+    id: "napalm",
+    name: "Napalm",
+    density: 850,
+    specificHeat: 2100,
+    thermalConductivity: 0.15,
+    boilingPoint: 480,
+    color: [226, 140, 46],
+    alpha: 0.88,
+    description:
+      "Thickened petrol that sticks to what it touches and runs down slowly. It lights at 200 °C and burns for 12 s.",
+    flammable: { ignitionTemp: celsiusToKelvin(200), burnDuration: 12, heatOfCombustion: 4e7, spreadFactor: 0.9 },
+    sticky: { adhesion: 0.03, viscosity: 0.004 },
+  }),
+  defineLiquid({
     id: "oil_hydraulic",
     name: "Hydraulic oil",
     density: 870,

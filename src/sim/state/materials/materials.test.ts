@@ -25,7 +25,10 @@ test("stored ids, pixel sheets and threads find every material at its place", ()
     varnium: 135,
     bedrock: 138,
   };
-  for (const [id, index] of Object.entries(places)) expect(materialIndex(id), id).toBe(index);
+  for (const [id, index] of Object.entries(places)) {
+    expect(materialIndex(id), id).toBe(index);
+    expect(MATERIALS[index].id).toBe(id);
+  }
 });
 
 test.each(["unobtainium", "constructor", ""])("%j is an unknown material", (id) => {
