@@ -1,18 +1,18 @@
 // What the stored projectiles are drawn with. Everything is measured in cells from the middle of the sheet, nose toward +x.
 import { writeFileSync } from "node:fs";
 import { gridMaterials, MAX_GRID, rasterizeShapes } from "../../src/content/pixelSheet";
-import { emptyPart, materialPart } from "../../src/content/projectiles/drawnKit";
 import { boxOutline, mirrorOutline, rectOutline } from "../../src/content/projectiles/outlines";
 import type { Shape } from "../../src/content/sceneTypes";
+import { polygonPart } from "../../src/content/sectionParts";
 import { materialIndex } from "../../src/sim/state/materials/materials";
 
 /** Later parts cover earlier ones. */
 export function part(points: readonly number[], material: string): Shape {
-  return materialPart(points, material, 0, "");
+  return polygonPart(points, material, "");
 }
 
 export function hole(points: readonly number[]): Shape {
-  return emptyPart(points, 0, "");
+  return polygonPart(points, null, "");
 }
 
 export function box(x0: number, x1: number, y0: number, y1: number, material: string): Shape {

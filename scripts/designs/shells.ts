@@ -1,5 +1,5 @@
 // The three shells of the 800 mm railway gun. Their copper bands stay off the axis: copper in front of explosive is a liner.
-import { ogiveProfile, profileOutline } from "../../src/content/projectiles/drawnKit";
+import { ogiveProfile, profileOutline } from "../../src/content/projectiles/roundParts";
 import { type DrawnDesign, disc, hole, part, ring } from "./designKit";
 
 /** A body from x0 to x1 whose nose ends at `tip`. */

@@ -87,13 +87,12 @@ export function rectPoints(x: number, y: number, w: number, h: number, rot: numb
   return points;
 }
 
-function circlePoints(x: number, y: number, r: number, segments: number): number[] {
-  const points: number[] = [];
-  for (let k = 0; k < segments; k++) {
-    const angle = (2 * Math.PI * k) / segments;
-    points.push(x + r * Math.cos(angle), y + r * Math.sin(angle));
-  }
-  return points;
+/** `n` points, counter-clockwise from the right. */
+export function ellipsePoints(cx: number, cy: number, rx: number, ry: number, n: number): Point[] {
+  return Array.from({ length: n }, (_, k) => {
+    const angle = (2 * Math.PI * k) / n;
+    return [cx + rx * Math.cos(angle), cy + ry * Math.sin(angle)];
+  });
 }
 
 function capsulePoints(x1: number, y1: number, x2: number, y2: number, r: number): number[] {
@@ -117,7 +116,7 @@ export function shapePolygon(geom: ShapeGeom): PolygonRecord {
       return polygonOf(rectPoints(geom.x, geom.y, geom.w, geom.h, geom.rot ?? 0));
     case "circle": {
       const segments = geom.segments ?? clamp(Math.round(geom.r * 4000), 24, 96);
-      return polygonOf(circlePoints(geom.x, geom.y, geom.r, segments));
+      return polygonOf(ellipsePoints(geom.x, geom.y, geom.r, geom.r, segments).flat());
     }
     case "capsule":
       return polygonOf(capsulePoints(geom.x1, geom.y1, geom.x2, geom.y2, geom.r));

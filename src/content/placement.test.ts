@@ -12,6 +12,7 @@ import {
 } from "./placement";
 import { getProjectile } from "./projectiles/registry";
 import type { Composition, Shape, TargetPlacement } from "./sceneTypes";
+import { rectPart } from "./sectionParts";
 import { blockTarget } from "./targets/makers";
 import { getTarget, registerUserTarget } from "./targets/registry";
 
@@ -22,6 +23,11 @@ const cart = blockTarget("cart", "Cart", 2, 1, "steel_mild", {
   ],
 });
 registerUserTarget(cart);
+
+/** Drawn from its front on: its origin is the foot of its nose. */
+const van: TargetPlacement = { targetId: "van", x: 0, y: 0, rotation: 0 };
+const vanSection = [rectPart(3, 1, 6, 2, "steel_mild", "body")];
+registerUserTarget({ ...cart, id: van.targetId, spec: { kind: "custom", shapes: vanSection, width: 6, height: 2 } });
 
 function stage(...targets: TargetPlacement[]): Composition {
   return { targets, shots: [], quality: "medium", seed: 1, gravity: true };
@@ -61,6 +67,7 @@ test("a dummy dropped on a vehicle sits upright on the nearest seat; beside it, 
   expect(seatPoint(dropped)).toEqual([3, 0.5]);
   expect(dropped.rotation).toBe(parked.rotation);
   expect(placeTargetAt(stage(parked), sitting, 3, -0.2)).toEqual({ targetId: sitting.id, x: 3, y: -0.2, rotation: 0 });
+  expect(placeTargetAt(stage(van), sitting, -1, 1)).toEqual({ targetId: sitting.id, x: -1, y: 1, rotation: 0 });
 });
 
 test("a new target stands clear to the right of the others", () => {
@@ -70,12 +77,7 @@ test("a new target stands clear to the right of the others", () => {
   const at = (x: number) => ({ targetId: "rha100", x, y: 0, rotation: 0 });
   expect(placeNewTarget(stage(at(-5)), plate).x).toBeCloseTo(half + 0.15, 12);
   expect(placeNewTarget(stage(at(1), at(-1)), plate).x).toBeCloseTo(1 + 2 * half + 0.15, 12);
-  // A vehicle drawn from its front on, and a tank with a long gun.
-  const shapes = [
-    { geom: { kind: "rect", x: 3, y: 1, w: 6, h: 2 }, fill: { type: "material", material: "steel_mild" } },
-  ] as const;
-  registerUserTarget({ ...cart, id: "van", spec: { kind: "custom", shapes, width: 6, height: 2 } });
-  const van = { targetId: "van", x: 0, y: 0, rotation: 0 };
+  // A tank with a long gun.
   const tank = placeNewTarget(stage(van), getTarget("x_caudal"));
   expect(targetWorldBounds(tank)[0]).toBeGreaterThanOrEqual(6.15);
 });

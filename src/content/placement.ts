@@ -17,6 +17,12 @@ export function halfDiagonal(def: TargetDef): number {
   return Math.hypot(targetWidth(def), targetHeight(def)) / 2;
 }
 
+/** In the target's own frame, whose origin may lie anywhere: that of a drawn vehicle lies under its nose. */
+function targetMiddle(def: TargetDef): Point {
+  const [x0, y0, x1, y1] = shapesBounds(targetShapes(def));
+  return [(x0 + x1) / 2, (y0 + y1) / 2];
+}
+
 /** A point of a placed target's own frame. */
 export function localToWorld({ x, y, rotation }: TargetPlacement, px: number, py: number): Point {
   const [dx, dy] = rotatePoint(px, py, 0, 0, rotation);
@@ -111,7 +117,8 @@ export function placeTargetAt(composition: Composition, def: TargetDef, x: numbe
   let least = Number.POSITIVE_INFINITY;
   for (const seat of seeksSeat(def) ? freeSeats(composition) : []) {
     const { vehicle, at } = seat;
-    if (distance([vehicle.x, vehicle.y], [x, y]) > halfDiagonal(getTarget(vehicle.targetId))) continue;
+    const vehicleDef = getTarget(vehicle.targetId);
+    if (distance(localToWorld(vehicle, ...targetMiddle(vehicleDef)), [x, y]) > halfDiagonal(vehicleDef)) continue;
     const away = distance(at, [x, y]);
     if (away >= least) continue;
     nearest = seat;
@@ -153,7 +160,8 @@ export function aimShot(composition: Composition, projectile: ProjectileDef, x: 
   let angle = 0;
   let least = Number.POSITIVE_INFINITY;
   for (const placement of composition.targets) {
-    const aim = localToWorld(placement, ...(getTarget(placement.targetId).aimPoint ?? [0, 0]));
+    const def = getTarget(placement.targetId);
+    const aim = localToWorld(placement, ...(def.aimPoint ?? targetMiddle(def)));
     const away = distance(aim, [x, y]);
     if (away <= 1e-9 || away >= least) continue;
     least = away;

@@ -2,10 +2,11 @@
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { clamp } from "../../numbers";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
-import { degToRad, direction, rectPoints, rotatePoint } from "../geometry";
+import { degToRad, direction, ellipsePoints, rectPoints, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
-import type { Point, Shape } from "../sceneTypes";
+import type { Point } from "../sceneTypes";
+import { type PartOutline, polygonPart } from "../sectionParts";
 import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "../targets/model";
 
 export interface DrawnShape {
@@ -52,17 +53,13 @@ function checkMaterialId(id: string | null): string | null {
 }
 
 /** Every maker ends here: a drawing with an unknown material stops the program at its start. */
-export function drawnShape(pontos: readonly number[], material: string | null, rotulo: string): DrawnShape {
-  return { pontos, material: checkMaterialId(material), rotulo };
+export function drawnShape(outline: PartOutline, material: string | null, rotulo: string): DrawnShape {
+  return { pontos: outline.flat(), material: checkMaterialId(material), rotulo };
 }
 
 /** The points of a flat list: x0, y0, x1, y1, … */
 export function path(flat: readonly number[]): Point[] {
   return Array.from({ length: flat.length / 2 }, (_, i) => [flat[2 * i], flat[2 * i + 1]]);
-}
-
-export function drawnPolygon(points: readonly Point[], material: string | null, label: string): DrawnShape {
-  return drawnShape(points.flat(), material, label);
 }
 
 export function drawnRect(
@@ -98,12 +95,7 @@ export function drawnEllipse(
   label: string,
   n = 48,
 ): DrawnShape {
-  const points: number[] = [];
-  for (let k = 0; k < n; k++) {
-    const angle = (2 * Math.PI * k) / n;
-    points.push(cx + rx * Math.cos(angle), cy + ry * Math.sin(angle));
-  }
-  return drawnShape(points, material, label);
+  return drawnShape(ellipsePoints(cx, cy, rx, ry, n), material, label);
 }
 
 export function drawnCircle(
@@ -137,7 +129,7 @@ export function drawnCapsule(
     ...arcPoints(x2, y2, r, axis - 90, axis + 90, 10),
     ...arcPoints(x1, y1, r, axis + 90, axis + 270, 10),
   ];
-  return drawnPolygon(outline, material, label);
+  return drawnShape(outline, material, label);
 }
 
 /** A thick line: its segments, then a disc at each joint. */
@@ -306,15 +298,6 @@ export function cabCrewSeat(x: number, floorY: number): DrawnCrewSeat {
   return { postura: "sitting", assento: [x, floorY + 0.42], reclina: 6 };
 }
 
-function drawnShapesToShapes(list: readonly DrawnShape[]): Shape[] {
-  return list.map(({ pontos, material, rotulo }, z) => ({
-    geom: { kind: "polygon", points: pontos },
-    fill: material === null ? { type: "empty" } : { type: "material", material },
-    z,
-    label: rotulo,
-  }));
-}
-
 export function drawnCrewToCrew(seats: readonly DrawnCrewSeat[]): CrewMember[] {
   return seats.map(({ postura, assento: [x, y], reclina = 0 }) => ({
     dummyId: POSTURE_DUMMY_IDS[postura],
@@ -335,7 +318,8 @@ function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
       maxY = Math.max(maxY, pontos[i + 1]);
     }
   }
-  return { kind: "custom", shapes: drawnShapesToShapes(list), width: maxX - minX, height: maxY - minY };
+  const shapes = list.map(({ pontos, material, rotulo }, z) => polygonPart(pontos, material, rotulo, z));
+  return { kind: "custom", shapes, width: maxX - minX, height: maxY - minY };
 }
 
 export function drawnSectionTarget(

@@ -7,8 +7,8 @@ import {
   type DrawnCrewSeat,
   type DrawnShape,
   drawnCapsule,
-  drawnPolygon,
   drawnRotatedRect,
+  drawnShape,
   POSTURE_DUMMY_IDS,
 } from "./drawnKit";
 
@@ -98,7 +98,7 @@ export function fittedSeatCushion(
     return [x, height];
   });
   const bottom = top.map(([x, y]): Point => [x, flatBottom ?? y - thickness]);
-  return drawnPolygon([...top, ...bottom.reverse()], "foam_pu", "assento");
+  return drawnShape([...top, ...bottom.reverse()], "foam_pu", "assento");
 }
 
 /** The plane of a seat's back. */

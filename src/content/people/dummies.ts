@@ -1,11 +1,12 @@
 // The people of the catalogue: anatomical sections in three postures, one in body armour, a torso and a head.
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
+import { profileAt, rectPart } from "../sectionParts";
 import type { TargetDef } from "../targets/model";
 import { bodyTarget } from "./fittingFigures";
 import { airwayPoint, headAirway, headShapes, NECK_X, neckShapes } from "./head";
 import { hipJointShapes } from "./limbs";
-import { profileAt, tiltedRectShape } from "./outlineKit";
+
 import { type Posture, posedDummy } from "./postures";
 import { TRUNK_BACK_PROFILE, TRUNK_FRONT_PROFILE, torsoShapes } from "./trunk";
 
@@ -43,7 +44,7 @@ function vestPlates(hipY: number, trunkLength: number, y0: number, y1: number): 
   }
   const stack = (name: string, trunkX: number, side: number) =>
     VEST_LAYERS.map(({ label, material, thickness, away }) =>
-      tiltedRectShape(trunkX + side * away, (y0 + y1) / 2, thickness, y1 - y0, material, `${name}: ${label}`, 0, false),
+      rectPart(trunkX + side * away, (y0 + y1) / 2, thickness, y1 - y0, material, `${name}: ${label}`, false),
     );
   return [...stack("placa frontal", front, -1), ...stack("placa traseira", back, 1)];
 }

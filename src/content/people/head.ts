@@ -1,19 +1,17 @@
 // Head and neck in section, cut through the middle. Metres; the face looks toward −x.
 import { mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { polygonPart, turnedRectPart } from "../sectionParts";
 import {
   chaikinSmooth,
   ellipseOutline,
   ellipseShape,
   evenWeights,
-  materialPolygon,
   ribbonShape,
   ringPolygon,
   segmentRibbon,
   smoothOffsetter,
-  tiltedRectShape,
   tissueBands,
-  voidPolygon,
 } from "./outlineKit";
 
 /** x of the neck's axis over the hip line. */
@@ -103,18 +101,18 @@ export function headShapes(cx: number, cy: number, size: number): Shape[] {
   const muscles = outline(mm(12.5));
   const cavity = NASAL_CAVITY.map(([x, y]) => at(x, y));
   return [
-    materialPolygon(muscles, "muscle", "músculos da cabeça"),
-    materialPolygon(skull(mm(3)), "bone", "crânio"),
-    materialPolygon(skull(mm(8)), "brain", "cérebro"),
+    polygonPart(muscles, "muscle", "músculos da cabeça"),
+    polygonPart(skull(mm(3)), "bone", "crânio"),
+    polygonPart(skull(mm(8)), "brain", "cérebro"),
     ellipseShape(...at(0.052, -0.026), mm(30) * k, mm(19) * k, "cerebellum", "cerebelo", 0.25),
     ribbonShape([at(0.01, 0.004), at(0.02, -0.028), at(0.028, -0.056)], mm(8) * k, "brain", "tronco encefálico"),
     segmentRibbon(at(0.028, -0.056), at(0.032, -0.092), mm(5.5) * k, "brain", "medula"),
-    voidPolygon(ellipseOutline(...at(-0.083, 0.036), mm(5) * k, mm(8) * k, 12), "seio frontal"),
+    polygonPart(ellipseOutline(...at(-0.083, 0.036), mm(5) * k, mm(8) * k, 12), null, "seio frontal"),
     ellipseShape(...at(-0.07, 0.02), mm(13) * k, mm(12) * k, "organ", "olho"),
     segmentRibbon(at(-0.083, 0.004), at(-0.05, 0.002), mm(3.5) * k, "bone", "assoalho da órbita"),
     segmentRibbon(at(-0.09, 0.022), at(-0.097, 0.004), mm(3.5) * k, "bone", "osso nasal"),
     segmentRibbon(at(-0.097, 0.004), at(-0.104, -0.018), mm(5) * k, "cartilage", "cartilagem nasal"),
-    voidPolygon(chaikinSmooth(cavity, evenWeights(cavity), 2).points, "cavidade nasal"),
+    polygonPart(chaikinSmooth(cavity, evenWeights(cavity), 2).points, null, "cavidade nasal"),
     segmentRibbon(at(-0.08, -0.029), at(-0.026, -0.029), mm(3.5) * k, "bone", "palato"),
     segmentRibbon(at(-0.074, -0.039), at(-0.054, -0.041), mm(4) * k, "bone", "dentes"),
     ellipseShape(...at(-0.046, -0.058), mm(30) * k, mm(13) * k, "muscle", "língua", -0.12),
@@ -179,15 +177,15 @@ export function neckShapes(x: number, bottomY: number, topY: number): Shape[] {
     const f = 0.03 + 0.17 * k;
     const [processX, processY] = spine(f, mm(38));
     return [
-      tiltedRectShape(...spine(f), mm(19), mm(12), "bone", "vértebra cervical", 0.05),
-      tiltedRectShape(...spine(f), mm(13), mm(6), "fat", "vértebra cervical: medula", 0.05),
+      turnedRectPart(...spine(f), mm(19), mm(12), 0.05, "bone", "vértebra cervical"),
+      turnedRectPart(...spine(f), mm(13), mm(6), 0.05, "fat", "vértebra cervical: medula"),
       segmentRibbon(spine(f, mm(22)), [processX, processY - mm(7)], mm(3.5), "bone", "processo espinhoso"),
     ];
   });
   return [
     core,
     ribbonShape([at(mm(18), 0.95), at(-mm(6), 0.55)], mm(1.8), "fat", "pescoço: fáscia"),
-    tiltedRectShape(...at(-mm(28), 0.62), mm(22), mm(42), "cartilage", "laringe", -0.12),
+    turnedRectPart(...at(-mm(28), 0.62), mm(22), mm(42), -0.12, "cartilage", "laringe"),
     segmentRibbon(at(-mm(26), -0.05), at(-mm(28), 0.62), mm(10), "cartilage", "traqueia"),
     airwayShape(at(-mm(26), -0.1), airwayPoint(x, bottomY, topY)),
     segmentRibbon(at(-mm(6), -0.05), at(-mm(4), 0.95), mm(7), "organ", "esôfago"),

@@ -1,6 +1,7 @@
 // Arms and legs in section, with hands, feet and the hip joint. Metres; joints are points.
 import { direction, distance, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { turnedRectPart } from "../sectionParts";
 import { SKIN_THICKNESS } from "./head";
 import { limbOutline, type RadiusProfile } from "./limbOutline";
 import {
@@ -13,7 +14,6 @@ import {
   ribbonShape,
   segmentRibbon,
   smoothOffsetter,
-  tiltedRectShape,
   tissueBands,
 } from "./outlineKit";
 
@@ -131,7 +131,7 @@ function handShapes(wrist: Point, axis: Point, length: number): Shape[] {
   const angle = Math.atan2(axis[1], axis[0]);
   return [
     core,
-    tiltedRectShape(...at(0.12, 0), 0.16 * length, mm(28), "bone", "carpo", angle),
+    turnedRectPart(...at(0.12, 0), 0.16 * length, mm(28), angle, "bone", "carpo"),
     segmentRibbon(at(0.24, 0.01), at(0.62, 0.012), mm(4), "bone", "metacarpo"),
     segmentRibbon(at(0.64, 0.012), at(0.86, 0.004), mm(3.5), "bone", "falange"),
     segmentRibbon(at(0.86, 0.004), at(0.82, -0.014), mm(3), "bone", "falange"),

@@ -1,7 +1,8 @@
 // What the sections of people are drawn with: smooth outlines that skin and fat peel off, ribbons, rings and bones.
 // Metres and radians; a figure faces −x. Outlines are lists of points, and only shapes hold flat lists.
-import { direction, mm, rotatePoint } from "../geometry";
+import { direction, ellipsePoints, mm, rotatePoint } from "../geometry";
 import type { Point, Shape, ShapeGeom } from "../sceneTypes";
+import { polygonPart } from "../sectionParts";
 
 /** A closed outline. A vertex of weight 0 keeps its place when the outline is moved in: there the body is cut. */
 export interface Outline {
@@ -95,12 +96,7 @@ export function shapeBounds(shapes: readonly Shape[]): [number, number, number, 
 
 /** Counter-clockwise from the end of the first axis. */
 export function ellipseOutline(cx: number, cy: number, rx: number, ry: number, n = 16, tilt = 0): Point[] {
-  const points: Point[] = [];
-  for (let k = 0; k < n; k++) {
-    const angle = (2 * Math.PI * k) / n;
-    points.push(rotatePoint(cx + rx * Math.cos(angle), cy + ry * Math.sin(angle), cx, cy, tilt));
-  }
-  return points;
+  return ellipsePoints(cx, cy, rx, ry, n).map(([x, y]) => rotatePoint(x, y, cx, cy, tilt));
 }
 
 /** Positive for a counter-clockwise outline. */
@@ -168,36 +164,15 @@ export function smoothOffsetter(
   return polygonOffsetter(outline.points, outline.weights);
 }
 
-/** Rows of (fraction, value) in rising order: linear between the rows, level beyond them. */
-export type Profile = readonly Point[];
-
-export function profileAt(rows: Profile, fraction: number): number {
-  if (fraction <= rows[0][0]) return rows[0][1];
-  for (let i = 1; i < rows.length; i++) {
-    const [from, a] = rows[i - 1];
-    const [to, b] = rows[i];
-    if (fraction <= to) return a + ((b - a) * (fraction - from)) / (to - from || 1);
-  }
-  return rows[rows.length - 1][1];
-}
-
-export function materialPolygon(points: readonly Point[], material: string, label: string): Shape {
-  return { geom: { kind: "polygon", points: points.flat() }, fill: { type: "material", material }, label };
-}
-
 /** A polygon with its corners cut. */
 export function softPolygon(points: readonly Point[], material: string, label: string): Shape {
-  return materialPolygon(chaikinSmooth(points, evenWeights(points), 1).points, material, label);
-}
-
-export function voidPolygon(points: readonly Point[], label: string): Shape {
-  return { geom: { kind: "polygon", points: points.flat() }, fill: { type: "empty" }, label };
+  return polygonPart(chaikinSmooth(points, evenWeights(points), 1).points, material, label);
 }
 
 /** The band between two outlines with the same number of points. */
 export function ringPolygon(outer: readonly Point[], inner: readonly Point[], material: string, label: string): Shape {
   const back = [...inner].reverse();
-  return materialPolygon([...outer, outer[0], inner[0], ...back], material, label);
+  return polygonPart([...outer, outer[0], inner[0], ...back], material, label);
 }
 
 export function ellipseShape(
@@ -209,20 +184,7 @@ export function ellipseShape(
   label: string,
   tilt = 0,
 ): Shape {
-  return materialPolygon(ellipseOutline(cx, cy, rx, ry, 18, tilt), material, label);
-}
-
-export function tiltedRectShape(
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  material: string,
-  label: string,
-  tilt = 0,
-  welded = true,
-): Shape {
-  return { geom: { kind: "rect", x, y, w, h, rot: tilt }, fill: { type: "material", material }, label, welded };
+  return polygonPart(ellipseOutline(cx, cy, rx, ry, 18, tilt), material, label);
 }
 
 /** A band of even width along a line, with round ends. */
@@ -254,7 +216,7 @@ export function ribbonShape(points: readonly Point[], halfWidth: number, materia
     ...right.reverse(),
     ...cap(points[0], angles[0] + Math.PI),
   ];
-  return materialPolygon(outline, material, label);
+  return polygonPart(outline, material, label);
 }
 
 /** A straight ribbon. */
@@ -280,7 +242,7 @@ export function tissueBands(outline: InsetOutline, name: string, skin = mm(4.5),
   const underSkin = outline(skin);
   const underFat = outline(skin + fat);
   return {
-    core: materialPolygon(underFat, "muscle", `${name}: músculo`),
+    core: polygonPart(underFat, "muscle", `${name}: músculo`),
     bands: [
       ringPolygon(underSkin, underFat, "fat", `${name}: gordura`),
       ringPolygon(outline(0), underSkin, "skin", `${name}: pele`),
@@ -292,7 +254,7 @@ export function tissueBands(outline: InsetOutline, name: string, skin = mm(4.5),
 export function leanTissue(outline: InsetOutline, name: string, skin: number): Tissue {
   const underSkin = outline(skin);
   return {
-    core: materialPolygon(underSkin, "muscle", `${name}: músculo`),
+    core: polygonPart(underSkin, "muscle", `${name}: músculo`),
     bands: [ringPolygon(outline(0), underSkin, "skin", `${name}: pele`)],
   };
 }

@@ -2,18 +2,15 @@
 // Metres and radians, y up; the figure faces −x.
 import { direction, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { type Profile, polygonPart, profileAt, rectPart } from "../sectionParts";
 import {
   chaikinSmooth,
   ellipseOutline,
   evenWeights,
   type InsetOutline,
   leanTissue,
-  materialPolygon,
-  type Profile,
-  profileAt,
   ringPolygon,
   rotateShapes,
-  tiltedRectShape,
   tissueBands,
 } from "./outlineKit";
 import { POSTURES, type PosedFigure, type Posture } from "./postures";
@@ -64,7 +61,7 @@ function capsule([x1, y1]: Point, [x2, y2]: Point, r: number, material: string, 
 }
 
 function ellipse([cx, cy]: Point, rx: number, ry: number, material: string, label: string): Shape {
-  return materialPolygon(ellipseOutline(cx, cy, rx, ry), material, label);
+  return polygonPart(ellipseOutline(cx, cy, rx, ry), material, label);
 }
 
 function capsuleOutline([x1, y1]: Point, [x2, y2]: Point, r: number): Point[] {
@@ -177,7 +174,7 @@ function simpleTorsoShapes(bottomY: number, topY: number): Shape[] {
   );
   for (let k = 0; k < 16; k++) {
     const f = 0.04 + (0.94 * k) / 15;
-    shapes.push(tiltedRectShape(spine(f), height(f), mm(32), mm(26), "bone", "vértebra"));
+    shapes.push(rectPart(spine(f), height(f), mm(32), mm(26), "bone", "vértebra"));
   }
   shapes.push(
     capsule([spine(0.06) + mm(21), bottomY + 0.08 * tall], [spine(1) + mm(19), topY - mm(7)], mm(7), "brain", "medula"),
@@ -214,7 +211,7 @@ function simpleNeckShapes(x: number, bottomY: number, topY: number): Shape[] {
   return [
     core,
     ...bands,
-    tiltedRectShape(x - mm(26), topY - mm(22), mm(26), mm(40), "cartilage", "laringe"),
+    rectPart(x - mm(26), topY - mm(22), mm(26), mm(40), "cartilage", "laringe"),
     capsule([x - mm(22), bottomY], [x - mm(24), topY - mm(30)], mm(11), "cartilage", "traqueia"),
     capsule([x - mm(4), bottomY], [x - mm(2), topY], mm(9), "organ", "esôfago"),
     capsule([x + mm(26), bottomY], [x + mm(24), topY], mm(16), "bone", "cervical"),
@@ -233,8 +230,8 @@ function simpleHeadShapes(cx: number, cy: number, size: number): Shape[] {
   const brain = ellipseOutline(ox, oy, 0.74 * w - mm(7), 0.77 * size - mm(7));
   const underScalp = face(SIMPLE_SCALP);
   return [
-    materialPolygon(underScalp, "fat", "tecido facial"),
-    materialPolygon(brain, "brain", "cérebro"),
+    polygonPart(underScalp, "fat", "tecido facial"),
+    polygonPart(brain, "brain", "cérebro"),
     ringPolygon(cranium, brain, "bone", "crânio"),
     ellipse([ox + 0.34 * w, oy - 0.44 * size], 0.26 * w, 0.2 * size, "cerebellum", "cerebelo"),
     capsule([ox + 0.1 * w, oy - 0.4 * size], [ox + 0.16 * w, cy - 1.05 * size], mm(12), "brain", "tronco encefálico"),

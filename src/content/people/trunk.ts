@@ -1,18 +1,15 @@
 // The trunk in section, cut through the middle: organs, spine, ribs and pelvis. Metres; the chest looks toward −x.
 import { mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { type Profile, polygonPart, profileAt, turnedRectPart } from "../sectionParts";
 import { airwayShape, NECK_X, SKIN_THICKNESS } from "./head";
 import {
   ellipseShape,
   type InsetOutline,
-  materialPolygon,
-  type Profile,
-  profileAt,
   ribbonShape,
   segmentRibbon,
   smoothOffsetter,
   softPolygon,
-  tiltedRectShape,
   tissueBands,
 } from "./outlineKit";
 
@@ -266,8 +263,8 @@ function vertebrae({ spine }: Trunk): Shape[] {
         y + mm(distance) * Math.sin(tilt) - mm(drop),
       ];
       return [
-        tiltedRectShape(x, y, mm(w), mm(h), "bone", "vértebra", tilt),
-        tiltedRectShape(x, y, mm(w - 7), mm(h - 7), "fat", "vértebra: medula", tilt),
+        turnedRectPart(x, y, mm(w), mm(h), tilt, "bone", "vértebra"),
+        turnedRectPart(x, y, mm(w - 7), mm(h - 7), tilt, "fat", "vértebra: medula"),
         segmentRibbon(
           behind(30, 0),
           behind(30 + process.length, process.drop),
@@ -343,7 +340,7 @@ function pelvis({ height, at, front, spine }: Trunk, hipX: number): Shape[] {
     });
   return [
     ribbonShape([spine(0.28, 10, 0.29), spine(0.22, 2, 0.21), fromHip(30, 22)], mm(7), "bone", "ílio"),
-    materialPolygon([...arc(35), ...arc(27).reverse()], "bone", "acetábulo"),
+    polygonPart([...arc(35), ...arc(27).reverse()], "bone", "acetábulo"),
     segmentRibbon(fromHip(-26, -16), front(0.03, COVER + 16, 0.035), mm(8), "bone", "púbis"),
     segmentRibbon(fromHip(20, -22), at(hipX + mm(40), 0.02), mm(9), "bone", "ísquio"),
     ellipseShape(...at(hipX + mm(42), 0.025), mm(13), mm(10), "bone", "túber isquiático"),

@@ -5,10 +5,11 @@ import { MATERIALS } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import { gridMaterials } from "../pixelSheet";
 import type { SceneBody } from "../sceneTypes";
-import { lerpTable, profileBand } from "./drawnKit";
+import { profileAt } from "../sectionParts";
 import * as drawings from "./drawnRounds";
 import { wholeHeatRounds } from "./heatRounds";
 import type { ProjectileDef } from "./model";
+import { profileBand } from "./roundParts";
 import { projectileShapes } from "./shapes";
 
 const DRAWN = Object.values(drawings).map((draw) => draw());
@@ -66,7 +67,7 @@ test("a profile is straight between its radii, level beyond them, and a layer en
     [1, 6],
     [3, 0],
   ] as const;
-  expect([-1, 0.5, 1, 2, 9].map((x) => lerpTable(profile, x))).toEqual([2, 3, 6, 3, 0]);
+  expect([-1, 0.5, 1, 2, 9].map((x) => profileAt(profile, x))).toEqual([2, 3, 6, 3, 0]);
   expect(profileBand(profile, 1, 3, 0, 2, 5, -1, 0.5)).toEqual([1, -2, 1.5, -2, 2, -2, 2, -3, 1.5, -4.5, 1, -5]);
   expect(profileBand(profile, 1, 3, 4, 2, 5, 1, 0.5)).toBeNull();
 });

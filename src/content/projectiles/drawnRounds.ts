@@ -1,24 +1,19 @@
 // The rounds that are drawn part by part.
-import { mm } from "../geometry";
+import { ellipsePoints, mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
+import { circlePart, type Profile, polygonPart, profileAt } from "../sectionParts";
+import type { ProjectileDef } from "./model";
+import { boxOutline, mirrorOutline, noseRadius, ogiveOutline, rectOutline, shiftOutline, upperSide } from "./outlines";
 import {
   bandParts,
-  circlePart,
   drawnDef,
-  ellipsePoints,
-  emptyPart,
-  lerpTable,
-  materialPart,
   noseFuzeShapes,
   ogiveProfile,
-  type Profile,
   profileBand,
   profileOutline,
   shellWithCharge,
   trapezoidOutline,
-} from "./drawnKit";
-import type { ProjectileDef } from "./model";
-import { boxOutline, mirrorOutline, noseRadius, ogiveOutline, rectOutline, shiftOutline, upperSide } from "./outlines";
+} from "./roundParts";
 
 /** Above the axis, below it. */
 const SIDES = [1, -1] as const;
@@ -75,10 +70,10 @@ export function heShell155(): ProjectileDef {
   const body = shiftOutline(ogiveOutline(mm(155), mm(605), mm(235), 0.6, 0.07), mm(-42.5));
   const charge = shiftOutline(ogiveOutline(mm(115), mm(500), mm(190), 0.6, 0), mm(-60));
   const parts = [
-    materialPart(body, "steel_mild", 0, "corpo"),
-    materialPart(charge, "tnt", 1, "carga"),
+    polygonPart(body, "steel_mild", "corpo"),
+    polygonPart(charge, "tnt", "carga", 1),
     ...bandParts(mm(-293), mm(-253), mm(68.5), mm(79.5), "copper", 2, "cinta de forçamento"),
-    materialPart(rectOutline(mm(-345), mm(-338), mm(62)), "steel_cast", 2, "tampa da base"),
+    polygonPart(rectOutline(mm(-345), mm(-338), mm(62)), "steel_cast", "tampa da base", 2),
     ...noseFuzeShapes(mm(345), mm(105), mm(31), mm(12), mm(60), mm(155), {
       collar: "steel_304",
       body: "brass",
@@ -101,13 +96,13 @@ export function heFragShell125(): ProjectileDef {
   const body = shiftOutline(ogiveOutline(mm(125), mm(420), mm(170), 0.6, 0.08), mm(45));
   const charge = shiftOutline(ogiveOutline(mm(92), mm(330), mm(120), 0.6, 0), mm(25));
   const parts = [
-    materialPart(rectOutline(mm(-335), mm(-145), mm(30)), "steel_mild", 0, "tubo da cauda"),
-    materialPart(fin, "steel_mild", 0, "aleta"),
-    materialPart(mirrorOutline(fin), "steel_mild", 0, "aleta"),
-    materialPart(rectOutline(mm(-335), mm(-265), mm(37)), "steel_hha", 1, "cubo do estabilizador"),
-    ...SIDES.map((side) => circlePart(mm(-321), side * mm(46), mm(6), "steel_304", 2, "pino da aleta")),
-    materialPart(body, "steel_mild", 1, "corpo"),
-    materialPart(charge, "rdx", 2, "carga"),
+    polygonPart(rectOutline(mm(-335), mm(-145), mm(30)), "steel_mild", "tubo da cauda"),
+    polygonPart(fin, "steel_mild", "aleta"),
+    polygonPart(mirrorOutline(fin), "steel_mild", "aleta"),
+    polygonPart(rectOutline(mm(-335), mm(-265), mm(37)), "steel_hha", "cubo do estabilizador", 1),
+    ...SIDES.map((side) => circlePart(mm(-321), side * mm(46), mm(6), "steel_304", "pino da aleta", 2)),
+    polygonPart(body, "steel_mild", "corpo", 1),
+    polygonPart(charge, "rdx", "carga", 2),
     ...bandParts(mm(-105), mm(-73), mm(54.5), mm(64), "copper", 3, "cinta de obturação"),
     ...noseFuzeShapes(mm(335), mm(100), mm(26), mm(11), mm(55), mm(125), {
       collar: "steel_hha",
@@ -131,13 +126,13 @@ export function mortarBomb81(): ProjectileDef {
   for (let k = 1; k <= 16; k++) lower.push(mm(-15 + (165 * k) / 16), -mm(14 + 26.5 * noseRadius(k / 16, 0.55)));
   const fin = [mm(-250), mm(15), mm(-190), mm(15), mm(-200), mm(38), mm(-250), mm(38)];
   const parts = [
-    materialPart(rectOutline(mm(-250), mm(-80), mm(15)), "al_7075", 0, "tubo da cauda"),
-    materialPart(fin, "al_7075", 0, "aleta"),
-    materialPart(mirrorOutline(fin), "al_7075", 0, "aleta"),
-    materialPart(rectOutline(mm(-240), mm(-190), mm(18)), "al_6061", 1, "cubo das aletas"),
-    materialPart(rectOutline(mm(-250), mm(-240), mm(11)), "brass", 2, "cartucho de ignição"),
-    materialPart([...lower, ...upperSide(lower)], "steel_mild", 1, "corpo"),
-    materialPart(ellipsePoints(mm(45), 0, mm(105), mm(32.5)), "comp_b", 2, "carga"),
+    polygonPart(rectOutline(mm(-250), mm(-80), mm(15)), "al_7075", "tubo da cauda"),
+    polygonPart(fin, "al_7075", "aleta"),
+    polygonPart(mirrorOutline(fin), "al_7075", "aleta"),
+    polygonPart(rectOutline(mm(-240), mm(-190), mm(18)), "al_6061", "cubo das aletas", 1),
+    polygonPart(rectOutline(mm(-250), mm(-240), mm(11)), "brass", "cartucho de ignição", 2),
+    polygonPart([...lower, ...upperSide(lower)], "steel_mild", "corpo", 1),
+    polygonPart(ellipsePoints(mm(45), 0, mm(105), mm(32.5), 40), "comp_b", "carga", 2),
     ...bandParts(mm(-23), mm(-7), mm(35.5), mm(40.5), "rubber", 3, "anel de obturação"),
     ...noseFuzeShapes(mm(250), mm(110), mm(17), mm(8), mm(40), mm(81), {
       collar: "steel_304",
@@ -158,18 +153,18 @@ export function mortarBomb81(): ProjectileDef {
 }
 
 export function handGrenadeF1(): ProjectileDef {
-  const parts = [materialPart(ellipsePoints(mm(-15), 0, mm(46), mm(27.5), 48), "cast_iron", 0, "corpo")];
+  const parts = [polygonPart(ellipsePoints(mm(-15), 0, mm(46), mm(27.5), 48), "cast_iron", "corpo")];
   for (let k = 0; k < 6; k++) {
     const angle = Math.PI * (0.2 + (0.6 * k) / 5);
     const x = mm(-15 - 46 * Math.cos(angle));
     const y = mm(27.5 * Math.sin(angle));
     const groove = boxOutline(x - mm(1.3), x + mm(1.3), y - mm(3.5), y + mm(1));
-    parts.push(emptyPart(groove, 5, "ranhura"), emptyPart(mirrorOutline(groove), 5, "ranhura"));
+    parts.push(polygonPart(groove, null, "ranhura", 5), polygonPart(mirrorOutline(groove), null, "ranhura", 5));
   }
   parts.push(
-    materialPart(ellipsePoints(mm(-15), 0, mm(29), mm(17.5)), "tnt", 1, "carga"),
-    materialPart(rectOutline(mm(27), mm(61), mm(10)), "steel_mild", 2, "espoleta"),
-    materialPart(rectOutline(mm(-21), mm(61), mm(3.2)), "primer_poly", 4, "detonador"),
+    polygonPart(ellipsePoints(mm(-15), 0, mm(29), mm(17.5), 40), "tnt", "carga", 1),
+    polygonPart(rectOutline(mm(27), mm(61), mm(10)), "steel_mild", "espoleta", 2),
+    polygonPart(rectOutline(mm(-21), mm(61), mm(3.2)), "primer_poly", "detonador", 4),
   );
   return drawnDef("grenade_f1", "F-1 hand grenade", 20, parts, mm(122), mm(55), mm(60), mm(0.4), {
     roundClass: "HE",
@@ -190,14 +185,14 @@ export function moabBomb(): ProjectileDef {
   const front = 4.595;
   const profile: Profile = [[tail, 0.33], [bulkhead, 0.515], ...ogiveProfile(front - 1.4, 1.4, 0.515, 0.5)];
   const parts = [
-    materialPart(profileOutline(profile, tail, front, 0, step), "al_6061", 0, "casca"),
-    emptyPart(profileOutline(profile, tail + wall, bulkhead, wall, step), 1, "compartimento da cauda"),
-    materialPart(rectOutline(bulkhead, -2.605, mm(485)), "steel_mild", 2, "antepara"),
-    materialPart(profileOutline(profile, -2.605, 4.295, wall, step), "comp_b", 2, "carga (H6)"),
-    materialPart(rectOutline(-3.515, -2.815, mm(210)), "al_7075", 3, "kit de guiagem (GPS/INS)"),
-    materialPart(rectOutline(-3.435, -2.895, mm(130)), "fiberglass", 4, "eletrônica"),
-    materialPart(rectOutline(tail, -3.515, mm(90)), "steel_304", 3, "eixo"),
-    materialPart(rectOutline(-4.435, -3.975, mm(170)), "steel_304", 3, "atuadores das aletas"),
+    polygonPart(profileOutline(profile, tail, front, 0, step), "al_6061", "casca"),
+    polygonPart(profileOutline(profile, tail + wall, bulkhead, wall, step), null, "compartimento da cauda", 1),
+    polygonPart(rectOutline(bulkhead, -2.605, mm(485)), "steel_mild", "antepara", 2),
+    polygonPart(profileOutline(profile, -2.605, 4.295, wall, step), "comp_b", "carga (H6)", 2),
+    polygonPart(rectOutline(-3.515, -2.815, mm(210)), "al_7075", "kit de guiagem (GPS/INS)", 3),
+    polygonPart(rectOutline(-3.435, -2.895, mm(130)), "fiberglass", "eletrônica", 4),
+    polygonPart(rectOutline(tail, -3.515, mm(90)), "steel_304", "eixo", 3),
+    polygonPart(rectOutline(-4.435, -3.975, mm(170)), "steel_304", "atuadores das aletas", 3),
     ...SIDES.flatMap((side) => gridFin(profile, -4.515, -4.035, side)),
     ...noseFuzeShapes(
       front,
@@ -226,17 +221,17 @@ function gridFin(profile: Profile, from: number, to: number, side: number): Shap
   const bar = mm(70);
   const width = (to - from - 4 * bar) / 3;
   const height = (mm(1000) - mm(420) - 5 * bar) / 4;
-  const root = (x: number) => side * (lerpTable(profile, x) - mm(50));
+  const root = (x: number) => side * (profileAt(profile, x) - mm(50));
   const frame = [from, root(from), to, root(to), to, side, from, side];
-  const shapes = [materialPart(frame, "al_7075", 5, "aleta em grade")];
+  const shapes = [polygonPart(frame, "al_7075", "aleta em grade", 5)];
   for (let column = 0; column < 3; column++) {
     for (let row = 0; row < 4; row++) {
       const x = from + bar + column * (width + bar);
       const y = mm(490) + row * (height + bar);
-      shapes.push(emptyPart(boxOutline(x, x + width, side * y, side * (y + height)), 6, "célula da grade"));
+      shapes.push(polygonPart(boxOutline(x, x + width, side * y, side * (y + height)), null, "célula da grade", 6));
     }
   }
-  shapes.push(circlePart((from + to) / 2, side * mm(380), mm(75), "steel_304", 7, "dobradiça da aleta"));
+  shapes.push(circlePart((from + to) / 2, side * mm(380), mm(75), "steel_304", "dobradiça da aleta", 7));
   return shapes;
 }
 
@@ -253,25 +248,20 @@ export function foabBomb(): ProjectileDef {
   for (const inner of [mm(300), mm(500)]) {
     for (const side of SIDES) {
       const band = profileBand(profile, fuelFrom, fuelTo, wall, inner, inner + mm(100), side, step);
-      if (band) mixers.push(materialPart(band, "rdx", 3, "explosivo da mistura"));
+      if (band) mixers.push(polygonPart(band, "rdx", "explosivo da mistura", 3));
     }
   }
   const parts = [
-    materialPart(profileOutline(profile, tail, front, 0, step), "steel_mild", 0, "casca"),
-    emptyPart(profileOutline(profile, tail + wall, bulkhead, wall, step), 1, "cone da cauda"),
-    materialPart(rectOutline(bulkhead, fuelFrom, mm(570)), "steel_mild", 2, "antepara"),
-    materialPart(
-      profileOutline(profile, fuelFrom, fuelTo, wall, step),
-      "gasoline",
-      2,
-      "combustível (óxido de etileno)",
-    ),
+    polygonPart(profileOutline(profile, tail, front, 0, step), "steel_mild", "casca"),
+    polygonPart(profileOutline(profile, tail + wall, bulkhead, wall, step), null, "cone da cauda", 1),
+    polygonPart(rectOutline(bulkhead, fuelFrom, mm(570)), "steel_mild", "antepara", 2),
+    polygonPart(profileOutline(profile, fuelFrom, fuelTo, wall, step), "gasoline", "combustível (óxido de etileno)", 2),
     ...mixers,
-    materialPart(rectOutline(fuelFrom, 2.88, mm(200)), "steel_304", 3, "tubo do dispersor"),
-    materialPart(rectOutline(-1.31, 2.88, mm(140)), "rdx", 4, "carga dispersora"),
-    materialPart(rectOutline(-3.2, -2.71, mm(300)), "al_6061", 3, "contêiner do paraquedas"),
-    materialPart(rectOutline(-3.15, -2.77, mm(230)), "aramid", 4, "paraquedas (dobrado)"),
-    materialPart(rectOutline(tail, bulkhead, mm(80)), "steel_304", 3, "haste do paraquedas"),
+    polygonPart(rectOutline(fuelFrom, 2.88, mm(200)), "steel_304", "tubo do dispersor", 3),
+    polygonPart(rectOutline(-1.31, 2.88, mm(140)), "rdx", "carga dispersora", 4),
+    polygonPart(rectOutline(-3.2, -2.71, mm(300)), "al_6061", "contêiner do paraquedas", 3),
+    polygonPart(rectOutline(-3.15, -2.77, mm(230)), "aramid", "paraquedas (dobrado)", 4),
+    polygonPart(rectOutline(tail, bulkhead, mm(80)), "steel_304", "haste do paraquedas", 3),
     ...SIDES.flatMap((side) => ringFin(profile, -2.71, -1.6, side)),
     ...noseFuzeShapes(
       front,
@@ -297,20 +287,20 @@ export function foabBomb(): ProjectileDef {
 
 /** A fin with the section of the ring that joins all fins. */
 function ringFin(profile: Profile, from: number, to: number, side: number): Shape[] {
-  const root = (x: number) => side * (lerpTable(profile, x) - mm(20));
+  const root = (x: number) => side * (profileAt(profile, x) - mm(20));
   const ringTo = from + mm(650);
   const fin = [from, root(from), to, root(to), ringTo, side * mm(950), from, side * mm(950)];
   return [
-    materialPart(fin, "steel_mild", 1, "aleta"),
-    materialPart(boxOutline(from, ringTo, side * mm(880), side * mm(970)), "steel_cast", 5, "anel estabilizador"),
+    polygonPart(fin, "steel_mild", "aleta", 1),
+    polygonPart(boxOutline(from, ringTo, side * mm(880), side * mm(970)), "steel_cast", "anel estabilizador", 5),
   ];
 }
 
 export function efpSlug(): ProjectileDef {
   const slug = shiftOutline(ogiveOutline(mm(25), mm(62), mm(14), 0.45, 0), mm(8));
   const parts = [
-    materialPart(slug, "copper", 1, "lesma"),
-    materialPart(trapezoidOutline(mm(-39), mm(18), mm(-21), mm(12.5)), "copper", 0, "saia"),
+    polygonPart(slug, "copper", "lesma", 1),
+    polygonPart(trapezoidOutline(mm(-39), mm(18), mm(-21), mm(12.5)), "copper", "saia"),
   ];
   return drawnDef("efp_skeet", "EFP slug (Skeet)", 2000, parts, mm(78), mm(25), mm(38), mm(0.4), {
     roundClass: "EFP",
@@ -327,11 +317,11 @@ export function efpSlug(): ProjectileDef {
 
 export function warpShell(): ProjectileDef {
   const parts = [
-    materialPart(ogiveOutline(mm(150), mm(640), mm(160), 0.7, 0), "tungsten", 0, "haste"),
-    materialPart(rectOutline(mm(-305), mm(-30), mm(52)), "alumina", 1, "isolante"),
-    materialPart(rectOutline(mm(-285), mm(-230), mm(30)), "battery", 2, "bateria"),
-    materialPart(rectOutline(mm(-230), mm(-180), mm(12)), "delay_line", 2, "retardo"),
-    materialPart(rectOutline(mm(-180), mm(-50), mm(32)), "warp_generator", 2, "gerador Alcubierre"),
+    polygonPart(ogiveOutline(mm(150), mm(640), mm(160), 0.7, 0), "tungsten", "haste"),
+    polygonPart(rectOutline(mm(-305), mm(-30), mm(52)), "alumina", "isolante", 1),
+    polygonPart(rectOutline(mm(-285), mm(-230), mm(30)), "battery", "bateria", 2),
+    polygonPart(rectOutline(mm(-230), mm(-180), mm(12)), "delay_line", "retardo", 2),
+    polygonPart(rectOutline(mm(-180), mm(-50), mm(32)), "warp_generator", "gerador Alcubierre", 2),
   ];
   return drawnDef("warp_shell", "Alcubierre shell", 600, parts, mm(640), mm(150), mm(150), mm(4), {
     description:
@@ -342,10 +332,10 @@ export function warpShell(): ProjectileDef {
 
 export function laserShell(): ProjectileDef {
   const parts = [
-    materialPart(rectOutline(mm(-260), mm(110), mm(65)), "alumina", 0, "invólucro"),
-    materialPart(rectOutline(mm(-240), mm(-110), mm(45)), "hv_generator", 2, "alta tensão"),
-    materialPart(rectOutline(mm(-110), mm(-80), mm(12)), "delay_line", 2, "retardo"),
-    materialPart(rectOutline(mm(-80), mm(260), mm(22)), "laser_generator", 2, "gerador de laser"),
+    polygonPart(rectOutline(mm(-260), mm(110), mm(65)), "alumina", "invólucro"),
+    polygonPart(rectOutline(mm(-240), mm(-110), mm(45)), "hv_generator", "alta tensão", 2),
+    polygonPart(rectOutline(mm(-110), mm(-80), mm(12)), "delay_line", "retardo", 2),
+    polygonPart(rectOutline(mm(-80), mm(260), mm(22)), "laser_generator", "gerador de laser", 2),
   ];
   return drawnDef("laser_shell", "Laser shell", 60, parts, mm(520), mm(130), mm(130), mm(4), {
     description:
@@ -359,7 +349,7 @@ export function buckshotLoad(): ProjectileDef {
   const pitch = 2 * radius + mm(1.1);
   const balls: Shape[] = [];
   for (let i = -1; i <= 1; i++) {
-    for (let j = -1; j <= 1; j++) balls.push(circlePart(i * pitch, j * pitch, radius, "lead", 0, "bolinha"));
+    for (let j = -1; j <= 1; j++) balls.push(circlePart(i * pitch, j * pitch, radius, "lead", "bolinha"));
   }
   const size = 3 * pitch;
   return drawnDef("buckshot_00", "12-gauge 00 buckshot", 404, balls, size, mm(18.5), size, mm(0.3), {
@@ -374,12 +364,12 @@ export function multipurposeRound50(): ProjectileDef {
   const penetrator = shiftOutline(ogiveOutline(mm(8.5), mm(28), mm(9), 0.75, 0), mm(-11));
   const nose = shiftOutline(ogiveOutline(mm(6.2), mm(10), mm(8), 0.7, 0), mm(21));
   const parts = [
-    materialPart(ogiveOutline(mm(12.95), mm(58), mm(26), 0.7, 0.1), "copper", 0, "jaqueta"),
-    materialPart(ogiveOutline(mm(11.15), mm(56.2), mm(25.1), 0.7, 0.1), "steel_rha", 1, "copo"),
-    materialPart(penetrator, "tungsten", 2, "penetrador"),
-    materialPart(rectOutline(mm(3), mm(8), mm(3.6)), "magnesium", 2, "incendiário"),
-    materialPart(rectOutline(mm(8), mm(16), mm(3.4)), "petn", 2, "explosivo"),
-    materialPart(nose, "magnesium", 2, "incendiário"),
+    polygonPart(ogiveOutline(mm(12.95), mm(58), mm(26), 0.7, 0.1), "copper", "jaqueta"),
+    polygonPart(ogiveOutline(mm(11.15), mm(56.2), mm(25.1), 0.7, 0.1), "steel_rha", "copo", 1),
+    polygonPart(penetrator, "tungsten", "penetrador", 2),
+    polygonPart(rectOutline(mm(3), mm(8), mm(3.6)), "magnesium", "incendiário", 2),
+    polygonPart(rectOutline(mm(8), mm(16), mm(3.4)), "petn", "explosivo", 2),
+    polygonPart(nose, "magnesium", "incendiário", 2),
   ];
   return drawnDef("50bmg_mk211", ".50 BMG Mk 211 Raufoss", 915, parts, mm(58), mm(12.95), mm(12.95), mm(0.15), {
     referenceMass: 0.0435,
@@ -397,7 +387,7 @@ export function sledgehammer(): ProjectileDef {
   // Head and handle, mm: the head strikes with its face toward +x, and the handle hangs below it.
   const handle = [-16, -320, -16, 30, 16, 30, 16, -320, 19, -360, -19, -360].map(mm);
   const head = [-80, -25, -75, -30, 75, -30, 80, -25, 80, 25, 75, 30, -75, 30, -80, 25].map(mm);
-  const parts = [materialPart(handle, "wood_oak", 0, "cabo"), materialPart(head, "steel_mild", 1, "cabeça")];
+  const parts = [polygonPart(handle, "wood_oak", "cabo"), polygonPart(head, "steel_mild", "cabeça", 1)];
   return drawnDef("hammer", "Sledgehammer", 20, parts, mm(164), mm(60), mm(728), mm(2), {
     referenceMass: 5,
     description: "Steel head on an oak handle, at 20 m/s. No licence needed.",
@@ -407,9 +397,9 @@ export function sledgehammer(): ProjectileDef {
 
 export function neutroniumDart(): ProjectileDef {
   const parts = [
-    materialPart(ogiveOutline(mm(26), mm(110), mm(42), 0.9, 0), "neutronium", 0, "corpo"),
-    materialPart([-25, 12, -48, 26, -58, 26, -55, 12].map(mm), "neutronium", 1, "aleta"),
-    materialPart([-25, -12, -55, -12, -58, -26, -48, -26].map(mm), "neutronium", 1, "aleta"),
+    polygonPart(ogiveOutline(mm(26), mm(110), mm(42), 0.9, 0), "neutronium", "corpo"),
+    polygonPart([-25, 12, -48, 26, -58, 26, -55, 12].map(mm), "neutronium", "aleta", 1),
+    polygonPart([-25, -12, -55, -12, -58, -26, -48, -26].map(mm), "neutronium", "aleta", 1),
   ];
   return drawnDef("neutronium_slug", "Neutronium slug", 1500, parts, mm(118), mm(26), mm(56), mm(1), {
     description: "Dart of neutron-star matter. It goes through anything and hardly slows down.",

@@ -2,9 +2,10 @@
 import { mm } from "../geometry";
 import { rasterizeShapes } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
-import { bandParts, DRAWN_CELLS, materialPart } from "./drawnKit";
+import { polygonPart } from "../sectionParts";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
 import { delayPelletLength, mirrorOutline, rectOutline } from "./outlines";
+import { bandParts, DRAWN_CELLS } from "./roundParts";
 
 /** Millimetres, except where said. */
 export interface HeatRoundSpec {
@@ -36,16 +37,16 @@ const OVERLAP = mm(2);
 
 /** A box across the axis. */
 function disc(x0: number, x1: number, halfHeight: number, material: string, z: number, label: string): Shape {
-  return materialPart(rectOutline(x0, x1, halfHeight), material, z, label);
+  return polygonPart(rectOutline(x0, x1, halfHeight), material, label, z);
 }
 
 function mirrored(points: readonly number[], material: string, z: number, label: string): Shape[] {
-  return [materialPart(points, material, z, label), materialPart(mirrorOutline(points), material, z, label)];
+  return [polygonPart(points, material, label, z), polygonPart(mirrorOutline(points), material, label, z)];
 }
 
 /** A solid cone with its apex toward the charge. */
 function liner(face: number, depth: number, halfHeight: number, z: number): Shape {
-  return materialPart([face, halfHeight, face, -halfHeight, face - depth, 0], "copper", z, "revestimento");
+  return polygonPart([face, halfHeight, face, -halfHeight, face - depth, 0], "copper", "revestimento", z);
 }
 
 /** The main warhead, along the axis from its rear bulkhead to the front of its case. */

@@ -2,11 +2,12 @@ import { expect, test } from "vitest";
 import { bodiesArea, shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
-import { drawnDef, emptyPart, materialPart } from "./drawnKit";
+import { polygonPart } from "../sectionParts";
 import { jetBodies, jetFor, jetOfArea, measureLiner, precursorJetFor, resizeJetBody } from "./jets";
 import type { ProjectileDef, ProjectileExtra } from "./model";
 import { rectOutline } from "./outlines";
 import { getProjectile } from "./registry";
+import { drawnDef } from "./roundParts";
 import { projectileShapes } from "./shapes";
 
 function area(shapes: readonly Shape[]): number {
@@ -17,12 +18,12 @@ function area(shapes: readonly Shape[]): number {
 function hollowCharge(charge: string, liner: string, band: string, extra: ProjectileExtra = {}): ProjectileDef {
   const disc = (from: number, to: number, radius: number) => rectOutline(mm(from), mm(to), mm(radius));
   const parts = [
-    materialPart(disc(-50, 50, 20), "steel_mild", 0, "case"),
-    materialPart(disc(-50, -44, 20), band, 0, "band"),
-    materialPart(disc(-50, -44, 12), "steel_mild", 0, "base"),
-    materialPart(disc(-40, 0, 17), charge, 0, "charge"),
-    materialPart(disc(0, 4, 17), liner, 0, "liner"),
-    emptyPart(disc(4, 40, 17), 0, "space"),
+    polygonPart(disc(-50, 50, 20), "steel_mild", "case"),
+    polygonPart(disc(-50, -44, 20), band, "band"),
+    polygonPart(disc(-50, -44, 12), "steel_mild", "base"),
+    polygonPart(disc(-40, 0, 17), charge, "charge"),
+    polygonPart(disc(0, 4, 17), liner, "liner"),
+    polygonPart(disc(4, 40, 17), null, "space"),
   ];
   return drawnDef("round", "Round", 300, parts, mm(100), mm(40), mm(40), mm(1), extra);
 }

@@ -4,7 +4,7 @@ import { materialById } from "../../sim/state/materials/materials";
 import { mm } from "../geometry";
 import { gridShape } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
-import { bandParts, circlePart, emptyPart, materialPart } from "./drawnKit";
+import { circlePart, polygonPart } from "../sectionParts";
 import type { ProjectileDef, ProjectileParams } from "./model";
 import {
   fuzeLayout,
@@ -16,6 +16,7 @@ import {
   shiftOutline,
   windshieldLength,
 } from "./outlines";
+import { bandParts } from "./roundParts";
 
 /** Wall of a hollow ballistic cap as a share of the calibre; 0 keeps the cap solid. */
 const HOLLOW_CAP = envKnob("TARVEX_COIFA", 0);
@@ -31,11 +32,11 @@ export function projectileShapes(def: ProjectileDef): Shape[] {
 function sphereShapes({ caliber, core, jacket }: ProjectileParams): Shape[] {
   const radius = caliber / 2;
   if (!jacket || jacket.thickness <= 0 || jacket.thickness >= radius) {
-    return [circlePart(0, 0, radius, core, 0, "corpo")];
+    return [circlePart(0, 0, radius, core, "corpo")];
   }
   return [
-    circlePart(0, 0, radius, jacket.material, 0, "casca"),
-    circlePart(0, 0, radius - jacket.thickness, core, 1, "núcleo"),
+    circlePart(0, 0, radius, jacket.material, "casca"),
+    circlePart(0, 0, radius - jacket.thickness, core, "núcleo", 1),
   ];
 }
 
@@ -81,7 +82,7 @@ function ballisticCap(params: ProjectileParams, length: number, pointiness: numb
   const { windshield, caliber } = params;
   if (!windshield || windshieldLength(params) <= 0) return [];
   const outline = shiftOutline(ogiveOutline(caliber, length, length, pointiness, 0), (params.length - length) / 2);
-  return [materialPart(outline, windshield.material, 0, "capa balística")];
+  return [polygonPart(outline, windshield.material, "capa balística")];
 }
 
 function bodyAndCore({ params, isCylinder, length, base, front, nose, pointiness, jacket }: RoundBody): Shape[] {
@@ -90,7 +91,7 @@ function bodyAndCore({ params, isCylinder, length, base, front, nose, pointiness
   const outline = isCylinder
     ? rectOutline(base, front, caliber / 2)
     : shiftOutline(ogiveOutline(caliber, length, nose, pointiness, boatTail), middle);
-  if (!params.jacket || jacket === 0) return [materialPart(outline, core, 0, "corpo")];
+  if (!params.jacket || jacket === 0) return [polygonPart(outline, core, "corpo")];
 
   const coreWidth = Math.max(caliber - 2 * jacket, 0.2 * caliber);
   const coreNose = Math.max(nose - jacket, 0.1 * length);
@@ -98,7 +99,7 @@ function bodyAndCore({ params, isCylinder, length, base, front, nose, pointiness
   const coreOutline = isCylinder
     ? rectOutline(base + jacket, front - jacket, coreWidth / 2)
     : shiftOutline(ogiveOutline(coreWidth, length - jacket, coreNose, pointiness, boatTail), middle - jacket / 2);
-  return [materialPart(outline, params.jacket.material, 0, "jaqueta"), materialPart(coreOutline, core, 1, "núcleo")];
+  return [polygonPart(outline, params.jacket.material, "jaqueta"), polygonPart(coreOutline, core, "núcleo", 1)];
 }
 
 function sleeveBands({ params, isCylinder, length, base, front, nose, jacket }: RoundBody): Shape[] {
@@ -125,16 +126,16 @@ function charge({ params, length, base, front, nose }: RoundBody): Shape[] {
   const to = Math.min(from + volume / ((Math.PI * width * width) / 4), limit - plug);
   if (to <= from) return [];
 
-  const shapes = [materialPart(rectOutline(from, to, width / 2), filler.material, 2, "carga")];
-  if (plug > 0) shapes.push(materialPart(rectOutline(to, limit + mm(1), width / 2), core, 2, "corpo"));
+  const shapes = [polygonPart(rectOutline(from, to, width / 2), filler.material, "carga", 2)];
+  if (plug > 0) shapes.push(polygonPart(rectOutline(to, limit + mm(1), width / 2), core, "corpo", 2));
   if (layout) {
     const pelletFrom = base + layout.pelletFrom;
     const fuzeBody = rectOutline(base + layout.fuzeFrom, pelletFrom, layout.fuzeWidth / 2);
     // The pellet reaches into the charge, or it would not light it.
     const pellet = rectOutline(pelletFrom, from + mm(0.5), layout.pelletWidth / 2);
     shapes.push(
-      materialPart(fuzeBody, "fuze_inertia", 2, "espoleta"),
-      materialPart(pellet, "delay_pellet", 2, "retardo"),
+      polygonPart(fuzeBody, "fuze_inertia", "espoleta", 2),
+      polygonPart(pellet, "delay_pellet", "retardo", 2),
     );
   }
   return shapes;
@@ -152,14 +153,14 @@ function tip({ params, length, front, nose, pointiness, jacket }: RoundBody): Sh
     covered >= coreNose
       ? shiftOutline(ogiveOutline(width, covered, coreNose, pointiness, 0), end - tip.length)
       : noseOutline(width / 2, coreNose, pointiness, covered, end);
-  const shapes = [materialPart(outline, tip.material, 2, "ponta")];
+  const shapes = [polygonPart(outline, tip.material, "ponta", 2)];
 
   const wall = 0.15 * caliber;
   const plugWidth = width - 2 * wall;
   const plugLength = covered - wall;
   if (filler && filler.mass > 0 && plugWidth > 0 && plugLength > 0) {
     const plug = ogiveOutline(plugWidth, plugLength, Math.max(nose - jacket - wall, 0.1 * length), pointiness, 0);
-    shapes.push(materialPart(shiftOutline(plug, end - wall - plugLength / 2), core, 3, "nariz"));
+    shapes.push(polygonPart(shiftOutline(plug, end - wall - plugLength / 2), core, "nariz", 3));
   }
   return shapes;
 }
@@ -171,14 +172,14 @@ function cavities({ params, length, base, front, nose }: RoundBody): Shape[] {
     const from = base - mm(0.2);
     const to = from + Math.min(baseCavity.depth, 0.9) * length;
     const radius = (caliber * Math.min(baseCavity.diameter, 0.9)) / 2;
-    shapes.push(emptyPart(rectOutline(from, to, radius), 3, "cavidade"));
+    shapes.push(polygonPart(rectOutline(from, to, radius), null, "cavidade", 3));
   }
   if (cavity > 0 && nose > 0) {
     const mouth = 0.22 * caliber;
     const bottom = front - Math.min(cavity, 0.95) * nose;
     const lip = front + mm(0.2);
     const hollow = [lip, -mouth, bottom, -0.25 * mouth, bottom, 0.25 * mouth, lip, mouth];
-    shapes.push(emptyPart(hollow, 3, "cavidade"));
+    shapes.push(polygonPart(hollow, null, "cavidade", 3));
   }
   return shapes;
 }
@@ -202,8 +203,8 @@ function finnedRodShapes(params: ProjectileParams): Shape[] {
     const outline = [base, root, base + chord, root, base + chord, radius];
     outline.push(base + chord * (fins.calibre ? 0.28 : 0.4), halfSpan, base, halfSpan);
     shapes.push(
-      materialPart(outline, fins.material, 0, "aleta"),
-      materialPart(mirrorOutline(outline), fins.material, 0, "aleta"),
+      polygonPart(outline, fins.material, "aleta"),
+      polygonPart(mirrorOutline(outline), fins.material, "aleta"),
     );
   }
 
@@ -212,17 +213,17 @@ function finnedRodShapes(params: ProjectileParams): Shape[] {
   const outline = shiftOutline(ogiveOutline(caliber, length, nose, pointiness, 0), base + length / 2);
   if (jacket && jacket.thickness > 0) {
     shapes.push(
-      materialPart(outline, jacket.material, 1, "camisa"),
+      polygonPart(outline, jacket.material, "camisa", 1),
       ...sleevedCore(params, jacket.thickness, base, front, nose),
     );
   } else {
-    shapes.push(materialPart(outline, core, 1, "corpo"));
+    shapes.push(polygonPart(outline, core, "corpo", 1));
   }
 
   if (tip && tip.length > 0) {
     const covered = Math.min(tip.length, 0.5 * length);
     const point = ogiveOutline(caliber, covered, Math.min(nose, covered), pointiness, 0);
-    shapes.push(materialPart(shiftOutline(point, front - covered / 2), tip.material, 3, "ponta"));
+    shapes.push(polygonPart(shiftOutline(point, front - covered / 2), tip.material, "ponta", 3));
   }
   return shapes;
 }
@@ -234,7 +235,7 @@ function capHollow(params: ProjectileParams, capLength: number): Shape[] {
   const width = params.caliber - 2 * wall;
   if (length <= 0 || width <= 0) return [];
   const outline = shiftOutline(ogiveOutline(width, length, length, 0.75, 0), params.length / 2 - wall - length / 2);
-  return [emptyPart(outline, 0.5, "capa balística (oca)")];
+  return [polygonPart(outline, null, "capa balística (oca)", 0.5)];
 }
 
 /** The pieces of a core in the sleeve of a long rod. */
@@ -248,6 +249,6 @@ function sleevedCore(params: ProjectileParams, sleeve: number, base: number, fro
   const halfHeight = Math.max(caliber / 2 - sleeve, 0.15 * caliber);
   return Array.from({ length: pieces }, (_, k) => {
     const start = from + k * (length + gap);
-    return materialPart(rectOutline(start, start + length, halfHeight), core, 2, "núcleo");
+    return polygonPart(rectOutline(start, start + length, halfHeight), core, "núcleo", 2);
   });
 }

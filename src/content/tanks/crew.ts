@@ -13,9 +13,10 @@ import {
   seatDrop,
 } from "../people/fittingFigures";
 import type { Box, Point, Shape } from "../sceneTypes";
+import { rectPart, turnedRectPart } from "../sectionParts";
 import { type CrewMember, layersDepth } from "../targets/model";
 import { FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
-import { crossingsAtHeight, plateRunShapes, rectPart } from "./plates";
+import { crossingsAtHeight, plateRunShapes } from "./plates";
 
 /** Free space round a seated figure. */
 const CREW_CLEARANCE = 0.03;
@@ -162,19 +163,15 @@ function stationShapes(spec: TankSpec, member: CrewMember, station: Station): Sh
   const behind = reach + 0.02;
   const s = Math.sin(recline);
   const c = Math.cos(recline);
-  const backrest: Shape = {
-    geom: {
-      kind: "rect",
-      x: x + (BACKREST_LENGTH / 2) * s + behind * c,
-      y: y + (BACKREST_LENGTH / 2) * c - behind * s,
-      w: BACKREST_DEPTH,
-      h: BACKREST_LENGTH,
-      rot: -recline,
-    },
-    fill: { type: "material", material: "steel_mild" },
-    label: `${name}: encosto`,
-    welded: true,
-  };
+  const backrest = turnedRectPart(
+    x + (BACKREST_LENGTH / 2) * s + behind * c,
+    y + (BACKREST_LENGTH / 2) * c - behind * s,
+    BACKREST_DEPTH,
+    BACKREST_LENGTH,
+    -recline,
+    "steel_mild",
+    `${name}: encosto`,
+  );
   const pan = rectPart(
     x,
     seatTop - SEAT_PAN_DEPTH / 2,

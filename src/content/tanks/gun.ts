@@ -1,11 +1,11 @@
 // The gun of a tank in section: its tube with the bore, and what keeps the two halves of a sectioned tube together.
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
+import { polygonPart, rectPart } from "../sectionParts";
 import type { CrewMember } from "../targets/model";
 import { crewSpace } from "./crew";
 import { breechLength, gunAxisY } from "./internals";
 import type { TankMeasurement, TankSpec } from "./model";
-import { polygonPart, rectPart } from "./plates";
 
 /** A part of the tube between two x; the parts follow each other from the muzzle backward. */
 interface TubePart {

@@ -1,9 +1,10 @@
 // What every tank holds inside: engine, fuel, gun mounting, turret basket, batteries, radio and rounds.
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
+import { rectPart } from "../sectionParts";
 import { turretInnerRoofAt } from "./crew";
 import { FUEL_TANK_WALL, hullFrame, type TankSpec } from "./model";
-import { outlineCorners, platePolygon, rectPart } from "./plates";
+import { outlineCorners, platePolygon } from "./plates";
 import { readyRackShapes, stowageShapes } from "./stowage";
 
 /** Height of the gun's axis. */

@@ -4,6 +4,7 @@
 
 import { mm } from "../geometry";
 import type { Box, Point } from "../sceneTypes";
+import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type {
   Applique,
@@ -15,7 +16,7 @@ import type {
   TankSpec,
   TankTurret,
 } from "./model";
-import { crossingsAtHeight, outlineCorners, polygonPart } from "./plates";
+import { crossingsAtHeight, outlineCorners } from "./plates";
 
 /** One plate of an outline, from the end of the one before; it lies to the left of its way. */
 export interface PlateRun {
@@ -197,7 +198,7 @@ export function measuredTankSpec(part: MeasuredTankPart, drawing: MeasuredTankDr
     ...(ammoAt !== undefined && { ammoAt: hullX(ammoAt) }),
     ...(fittings && {
       fittings: fittings.map((fitting) =>
-        polygonPart(fitting.points.map(frame(fitting)), fitting.material, fitting.label, fitting.welded),
+        polygonPart(fitting.points.map(frame(fitting)), fitting.material, fitting.label, 0, fitting.welded),
       ),
     }),
     aim: onHull(drawing.aim),

@@ -1,33 +1,12 @@
 // Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
 import { direction, distance } from "../geometry";
-import type { Point, Shape, ShapeFill } from "../sceneTypes";
+import type { Point, Shape } from "../sceneTypes";
+import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type { ArmourOutline, ArmourRun } from "./model";
 
 /** A corner is mitred only when its point lies within this many times the two thicknesses: sharper ones stay square. */
 const MITRE_REACH = 2.5;
-
-function fillOf(material: string | null): ShapeFill {
-  return material === null ? { type: "empty" } : { type: "material", material };
-}
-
-/** A void when the material is null. */
-export function polygonPart(points: readonly Point[], material: string | null, label: string, welded = true): Shape {
-  return { geom: { kind: "polygon", points: points.flat() }, fill: fillOf(material), label, welded };
-}
-
-/** Centred; a void when the material is null. */
-export function rectPart(
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  material: string | null,
-  label: string,
-  welded = true,
-): Shape {
-  return { geom: { kind: "rect", x, y, w, h }, fill: fillOf(material), label, welded };
-}
 
 /** The corners of an outline, from its start to its end. */
 export function outlineCorners(outline: { readonly from: Point; readonly runs: readonly { readonly to: Point }[] }) {
@@ -57,7 +36,7 @@ export function platePolygon(
   label: string,
   welded = true,
 ): Shape {
-  return polygonPart(strip(a, b, -thickness / 2, thickness / 2), material, label, welded);
+  return polygonPart(strip(a, b, -thickness / 2, thickness / 2), material, label, 0, welded);
 }
 
 function layerLabel(label: string, layer: TargetLayer): string {
@@ -175,7 +154,7 @@ export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedO
     if (run.thickness <= 0) return [];
     if (run.layers) return runLayers(run, run.layers, outer[k], inner[k]);
     const points = [outer[k].start, outer[k].end, inner[k].end, inner[k].start];
-    return [polygonPart(points, run.material, run.label, run.welded)];
+    return [polygonPart(points, run.material, run.label, 0, run.welded)];
   });
   const inside: Point[] = [];
   for (const { start, end } of inner) {

@@ -3,6 +3,7 @@
 import { shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { degToRad, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { polygonPart, rectPart } from "../sectionParts";
 import {
   type CrewMember,
   layersDepth,
@@ -22,16 +23,7 @@ import {
   type TankPlate,
   type TankSpec,
 } from "./model";
-import {
-  besideLine,
-  layeredPlateShapes,
-  outlineCorners,
-  platePolygon,
-  plateRunShapes,
-  polygonPart,
-  rectPart,
-  stackShapes,
-} from "./plates";
+import { besideLine, layeredPlateShapes, outlineCorners, platePolygon, plateRunShapes, stackShapes } from "./plates";
 
 /** Reactive brick: explosive between two thin plates, standing off the armour. */
 const BRICK_LAYERS: readonly TargetLayer[] = [

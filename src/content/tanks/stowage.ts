@@ -2,8 +2,9 @@
 import { clamp } from "../../numbers";
 import { mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
+import { rectPart } from "../sectionParts";
 import { FUEL_TANK_WALL, hullFrame, type TankAmmo, type TankSpec } from "./model";
-import { platePolygon, rectPart } from "./plates";
+import { platePolygon } from "./plates";
 
 /** Distance of stacked rounds over their calibre. */
 const ROUND_PITCH = 1.25;

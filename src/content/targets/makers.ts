@@ -1,6 +1,7 @@
 // The makers that the target catalogue is written with. Metres; what `extra` holds wins over what a maker sets.
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
+import { rectPart } from "../sectionParts";
 import type { TargetDef, TargetLayer } from "./model";
 
 type TargetExtra = Partial<TargetDef>;
@@ -64,12 +65,7 @@ export function rectMm(
 }
 
 export function rectShape({ x, y, w, h, fill, label, welded }: CustomRect): Shape {
-  return {
-    geom: { kind: "rect", x, y, w, h },
-    fill: fill === "empty" ? { type: "empty" } : { type: "material", material: fill },
-    label,
-    welded,
-  };
+  return rectPart(x, y, w, h, fill === "empty" ? null : fill, label, welded);
 }
 
 /** A section made of rectangles; the later ones lie on top. */
@@ -88,10 +84,6 @@ export function customTarget(
     anchoring: "edges",
     ...extra,
   };
-}
-
-export function discShape(r: number, material: string, label: string, x = 0): Shape {
-  return { geom: { kind: "circle", x, y: 0, r }, fill: { type: "material", material }, z: 0, label };
 }
 
 /** An assembly that stands on its base; the later shapes lie on top. */

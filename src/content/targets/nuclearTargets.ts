@@ -1,12 +1,13 @@
 // Cores that can go critical, from a bare block to whole devices. Each waits for a blow from the left.
 import { mm } from "../geometry";
 import type { Shape } from "../sceneTypes";
-import { customTarget, discShape, nuclearTarget, rectMm, rectShape } from "./makers";
+import { circlePart } from "../sectionParts";
+import { customTarget, nuclearTarget, rectMm, rectShape } from "./makers";
 import type { TargetDef } from "./model";
 
 /** Plutonium in its reflector. */
 function reflectedBlock(x: number): Shape[] {
-  return [discShape(mm(30), "beryllium", "refletor", x), discShape(mm(25), "pu239", "bloco", x)];
+  return [circlePart(x, 0, mm(30), "beryllium", "refletor"), circlePart(x, 0, mm(25), "pu239", "bloco")];
 }
 
 export const NUCLEAR_TARGETS: readonly TargetDef[] = [
@@ -14,7 +15,7 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
     "crit_bare",
     "Stable plutonium block",
     mm(90),
-    [discShape(mm(40), "pu239", "bloco")],
+    [circlePart(0, 0, mm(40), "pu239", "bloco")],
     "A bare block of plutonium. It only crackles until it is squeezed or fed hot neutrons.",
   ),
   nuclearTarget(
@@ -22,8 +23,8 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
     "Plutonium block with an initiator",
     mm(104),
     [
-      discShape(mm(43), "beryllium", "refletor"),
-      discShape(mm(35), "pu239", "bloco"),
+      circlePart(0, 0, mm(43), "beryllium", "refletor"),
+      circlePart(0, 0, mm(35), "pu239", "bloco"),
       rectShape(rectMm(-47, 0, 8, 16, "impact_initiator", "iniciador")),
     ],
     "A plutonium block in a shell of beryllium, which throws its neutrons back. Hit the initiator on the left: once crushed, it gives off the hot neutrons that start the chain.",
@@ -46,8 +47,8 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
     "Critical core with a control rod",
     mm(140),
     [
-      discShape(mm(50), "beryllium", "refletor"),
-      discShape(mm(40), "u235", "núcleo"),
+      circlePart(0, 0, mm(50), "beryllium", "refletor"),
+      circlePart(0, 0, mm(40), "u235", "núcleo"),
       rectShape(rectMm(0, 0, 104, 23.5, "empty", "canal da barra")),
       rectShape(rectMm(6, 0, 112, 20, "b4c", "barra de controle", false)),
       rectShape(rectMm(-54, 0, 6, 16, "impact_initiator", "iniciador")),
@@ -84,10 +85,10 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
     "Implosion device",
     mm(132),
     [
-      discShape(mm(66), "c4", "explosivo"),
+      circlePart(0, 0, mm(66), "c4", "explosivo"),
       rectShape(rectMm(-62, 0, 16, 46, "primer_poly", "iniciador de contato")),
-      discShape(mm(30), "beryllium", "refletor"),
-      discShape(mm(22), "pu239", "núcleo"),
+      circlePart(0, 0, mm(30), "beryllium", "refletor"),
+      circlePart(0, 0, mm(22), "pu239", "núcleo"),
     ],
     "A thick shell of C-4 round a small plutonium core. Hit the strip on its front: the shell detonates and squeezes the core until the chain runs.",
     ["nuclear", "device"],

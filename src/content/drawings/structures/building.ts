@@ -6,9 +6,9 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
+  drawnShape,
   offsetPolyline,
   path,
 } from "../drawnKit";
@@ -115,7 +115,7 @@ function trussedSlabShapes(
 /** Under a slab, at the face of a column; `side` is the way it reaches out. */
 function corbelShapes(x: number, y: number, side: 1 | -1): DrawnShape[] {
   return [
-    drawnPolygon(path([x, y, x + side * 0.3, y, x, y - 0.3]), "concrete", "mísula"),
+    drawnShape([x, y, x + side * 0.3, y, x, y - 0.3], "concrete", "mísula"),
     rebarBar(x - side * 0.08, y - 0.28, x + side * 0.28, y + 0.08, "barra da mísula"),
   ];
 }
@@ -145,7 +145,7 @@ function stairFlightShapes([x0, y0]: Point, [x1, y1]: Point, steps: number): Dra
   const [foot, head] = offsetPolyline(soffit, -0.06 * way);
   const bend: Point = [x1 + 0.06 * way, y1 - 0.1];
   return [
-    drawnPolygon(outline, "concrete", "escada"),
+    drawnShape(outline, "concrete", "escada"),
     rebarBar(...foot, ...head, "armadura da escada"),
     rebarBar(...head, ...bend, "armadura da escada"),
     rebarBar(...bend, x1 + 0.4 * way, y1 - 0.1, "armadura da escada (ancoragem)"),
@@ -345,7 +345,7 @@ const roofTop: readonly DrawnShape[] = [
   drawnRect(-3.02, deck, -2.98, 12.3, "steel_mild", "mastro da antena"),
   drawnRect(-3.4, 12.1, -2.6, 12.14, "al_6061", "antena"),
   drawnRect(-3.3, 11.8, -2.7, 11.84, "al_6061", "antena"),
-  drawnPolygon(
+  drawnShape(
     [...arcPoints(-2.64, 11.3, 0.35, 150, 280, 12), ...arcPoints(-2.64, 11.3, 0.3, 280, 150, 12)],
     "al_6061",
     "parabólica",

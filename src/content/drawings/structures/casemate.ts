@@ -1,5 +1,5 @@
 // A coastal gun bunker of 1943, cut down the middle.
-import { arcPoints, type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, path } from "../drawnKit";
+import { arcPoints, type DrawnShape, drawnCapsule, drawnCircle, drawnRect, drawnShape, path } from "../drawnKit";
 import { FURNITURE_BOARD as BOARD, type DrawnStructure, hollowBox, placesEvery, rebarBar } from "./record";
 
 const CASEMATE_MATERIALS = {
@@ -63,7 +63,7 @@ function casemateShellShapes(x: number, y: number): DrawnShape[] {
   return [
     drawnRect(x, y - 0.035, x + 0.42, y + 0.035, "brass", "estojo"),
     drawnRect(x + 0.03, y - 0.02, x + 0.4, y + 0.02, "propellant", "propelente"),
-    drawnPolygon(
+    drawnShape(
       path(nose).map(([px, py]) => [x + px, y + py]),
       "steel_mild",
       "granada",
@@ -74,7 +74,7 @@ function casemateShellShapes(x: number, y: number): DrawnShape[] {
 
 const concrete: readonly DrawnShape[] = [
   drawnRect(-9.2, 0.2, 5.4, ground, "soil", "terreno"),
-  drawnPolygon(path([-9, 0.5, -4.5, 0.5, -4.5, 1.45, -6.2, 1.05]), "soil", "aterro da frente"),
+  drawnShape([-9, 0.5, -4.5, 0.5, -4.5, 1.45, -6.2, 1.05], "soil", "aterro da frente"),
   drawnRect(front, ground, rear, roof, walls, "concreto armado"),
   drawnRect(gunRoomFront, floor, gunRoomRear, ceiling, null, "sala do canhão"),
   drawnRect(crewRoomFront, floor, crewRoomRear, ceiling, null, "sala da guarnição"),
@@ -85,11 +85,11 @@ const concrete: readonly DrawnShape[] = [
   ...rebarCage(false, gunRoomRear, crewRoomFront, floor, ceiling, 0.55),
   ...rebarCage(false, crewRoomRear, rear, floor, ceiling, 0.55),
 
-  drawnPolygon(
-    path([
+  drawnShape(
+    [
       ...[-2.5, 1.95, -3.1, 1.95, -3.1, 1.85, -3.75, 1.85, -3.75, 1.72, -4.5, 1.6],
       ...[-4.5, 2.95, -3.75, 2.8, -3.75, 2.68, -3.1, 2.68, -3.1, 2.55, -2.5, 2.55],
-    ]),
+    ],
     null,
     "seteira",
   ),
@@ -105,7 +105,7 @@ const gun: readonly DrawnShape[] = [
   drawnRect(-0.65, floor, -0.05, 1.2, fittings, "base do pedestal"),
   drawnRect(-0.45, 1.2, -0.25, 1.95, fittings, "pedestal"),
   drawnRect(-0.9, 1.95, 0.05, 2.21, fittings, "berço"),
-  drawnPolygon(path([0.05, 2.2, 0.05, 2.3, -2.95, 2.285, -2.95, 2.215]), "steel_hha", "cano"),
+  drawnShape([0.05, 2.2, 0.05, 2.3, -2.95, 2.285, -2.95, 2.215], "steel_hha", "cano"),
   drawnRect(-3.05, 2.2, -2.9, 2.3, "steel_hha", "boca"),
   drawnCapsule(-1.3, 2.13, -0.05, 2.13, 0.045, fittings, "freio de recuo"),
   drawnRect(0.05, 2.09, 0.6, 2.38, fittings, "culatra"),
@@ -158,12 +158,12 @@ const crewRoom: readonly DrawnShape[] = [
 
   ...hollowBox(2.45, 2.62, crewRoomRear, 3.18, "wood_pine", "armário de parede", "armário (dentro)"),
   drawnRect(2.49, 2.88, 3.36, 2.92, "wood_pine", "prateleira do armário"),
-  drawnPolygon(arcPoints(2.71, 2.92, 0.13, 0, 180, 12), fittings, "capacete"),
+  drawnShape(arcPoints(2.71, 2.92, 0.13, 0, 180, 12), fittings, "capacete"),
   drawnRect(2.95, 2.66, 3.25, 2.81, "wood_oak", "caixa de primeiros socorros"),
 ];
 
 const outside: readonly DrawnShape[] = [
-  drawnPolygon(path([-4.7, 5.1, 4.8, 5.1, 4.3, 5.55, -4.2, 5.55]), "soil", "terra sobre o teto"),
+  drawnShape([-4.7, 5.1, 4.8, 5.1, 4.3, 5.55, -4.2, 5.55], "soil", "terra sobre o teto"),
   drawnCapsule(-8.1, 0.52, -7.1, 1.75, 0.06, fittings, "ouriço antitanque"),
   drawnCapsule(-7.1, 0.52, -8.1, 1.75, 0.06, fittings, "ouriço antitanque"),
   drawnRect(-7.66, ground, -7.54, 1.6, fittings, "ouriço antitanque"),

@@ -6,9 +6,9 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnEllipse,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
+  drawnShape,
   path,
 } from "../drawnKit";
 import { type DrawnStructure, hollowBox, placesEvery, steelBar, uprightPair } from "./record";
@@ -71,7 +71,7 @@ function newJerseyBarrierShapes(x: number): DrawnShape[] {
     ...[x + 0.075, 1.16, x - 0.075, 1.16, x - 0.1, 0.68, x - 0.305, 0.425],
   ];
   return [
-    drawnPolygon(path(outline), "concrete", "barreira New Jersey"),
+    drawnShape(outline, "concrete", "barreira New Jersey"),
     steelBar(x - 0.15, 0.45, x + 0.15, 0.45, 0.018, "armadura da barreira"),
     steelBar(x, 0.5, x, 1.05, 0.018, "armadura da barreira"),
     drawnRect(x - 0.06, 1.16, x + 0.06, 1.21, "steel_mild", "alça de içamento"),
@@ -92,9 +92,9 @@ function checkpointRoadShapes(): DrawnShape[] {
     // The points lean toward the traffic.
     ...Array.from({ length: 6 }, (_, k) => {
       const x = -5.92 + 0.15 * k;
-      return drawnPolygon(path([x, 0.4, x + 0.08, 0.4, x - 0.04, 0.55]), "steel_hha", "dente de tigre");
+      return drawnShape([x, 0.4, x + 0.08, 0.4, x - 0.04, 0.55], "steel_hha", "dente de tigre");
     }),
-    drawnPolygon(path([-4.95, road, -4.25, road, -4.4, 0.42, -4.6, 0.44, -4.8, 0.42]), "rubber", "lombada"),
+    drawnShape([-4.95, road, -4.25, road, -4.4, 0.42, -4.6, 0.44, -4.8, 0.42], "rubber", "lombada"),
 
     drawnRect(-4.25, 0.05, -3.65, 0.45, "concrete", "base da cancela"),
     ...hollowBox(-4.15, 0.45, -3.75, 1.35, "steel_mild", "caixa da cancela", "dentro da caixa", sheet),
@@ -155,7 +155,7 @@ function boothRoomShapes(): DrawnShape[] {
 
     drawnRect(-0.87, boothFloor, -0.45, 0.56, "steel_mild", "base do suporte"),
     drawnRect(-0.51, boothFloor, -0.45, 1.75, "steel_mild", "suporte do fuzil"),
-    drawnPolygon(path([-0.83, 0.56, -0.67, 0.56, -0.65, 0.8, -0.72, 0.85, -0.81, 0.8]), "wood_oak", "coronha do fuzil"),
+    drawnShape([-0.83, 0.56, -0.67, 0.56, -0.65, 0.8, -0.72, 0.85, -0.81, 0.8], "wood_oak", "coronha do fuzil"),
     drawnRect(-0.79, 0.8, -0.69, 1.25, "steel_mild", "caixa da culatra"),
     drawnRect(-0.87, 0.96, -0.79, 1.12, "steel_mild", "carregador"),
     drawnRect(-0.77, 1.25, -0.71, 1.7, "steel_hha", "cano do fuzil"),
@@ -327,7 +327,7 @@ function generatorShapes(): DrawnShape[] {
 function tWallShapes(): DrawnShape[] {
   return [
     drawnRect(5.95, road, 7.25, 0.65, "concrete", "base do muro T"),
-    drawnPolygon(path([6.47, 0.65, 6.73, 0.65, 6.7, 3.95, 6.5, 3.95]), "concrete", "alma do muro T"),
+    drawnShape([6.47, 0.65, 6.73, 0.65, 6.7, 3.95, 6.5, 3.95], "concrete", "alma do muro T"),
     steelBar(6.1, 0.45, 7.1, 0.45, 0.018, "armadura do muro"),
     steelBar(6.6, 0.5, 6.6, 3.8, 0.018, "armadura do muro"),
     drawnRect(6.54, 3.95, 6.66, 4, "steel_mild", "alça de içamento"),

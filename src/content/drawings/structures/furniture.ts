@@ -6,8 +6,8 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnEllipse,
-  drawnPolygon,
   drawnRect,
+  drawnShape,
   mirrorDrawn,
   path,
   translateDrawn,
@@ -38,7 +38,7 @@ export function coffeeTableShapes(x: number, floor: number, width = 0.8): DrawnS
     drawnRect(0, 0.41, width, 0.45, "wood_oak", "tampo da mesinha"),
     drawnRect(0.06, 0.12, width - 0.06, 0.16, "glass", "prateleira de vidro"),
     drawnRect(0.1, 0.45, 0.36, 0.49, "wood_pine", "livro"),
-    drawnPolygon(
+    drawnShape(
       path([-0.05, 0.45, 0.05, 0.45, 0.09, 0.57, 0.04, 0.7, -0.04, 0.7, -0.09, 0.57]).map(([px, py]) => [
         vase + px,
         py,
@@ -244,7 +244,7 @@ export function wardrobeShapes(x: number, floor: number, width = 0.6, height = 2
     drawnCapsule(BOARD, rail, width - BOARD, rail, 0.02, "steel_mild", "cabideiro"),
     ...garments.map(([left, length]) => drawnRect(left, rail - length, left + 0.08, rail, "aramid", "roupa no cabide")),
     drawnRect(0.07, BOARD, 0.25, 0.12, "rubber", "sapato"),
-    drawnPolygon(path([0.3, BOARD, 0.52, BOARD, 0.52, 0.32, 0.42, 0.32, 0.42, 0.14, 0.3, 0.12]), "rubber", "bota"),
+    drawnShape([0.3, BOARD, 0.52, BOARD, 0.52, 0.32, 0.42, 0.32, 0.42, 0.14, 0.3, 0.12], "rubber", "bota"),
   ];
   return translateDrawn(parts, x, floor);
 }
@@ -263,7 +263,7 @@ export function bathtubShapes(x: number, floor: number, length = 1.6): DrawnShap
   ];
   const parts = [
     ...uprightPair(0.15, length - 0.15, 0, 0.12, "cast_iron", "pé da banheira", 0.08),
-    drawnPolygon(tub, "cast_iron", "banheira"),
+    drawnShape(tub, "cast_iron", "banheira"),
     drawnRect(length - 0.05, 0.6, length - 0.01, 0.95, "brass", "cano da torneira"),
     drawnRect(length - 0.2, 0.91, length - 0.01, 0.95, "brass", "torneira"),
   ];
@@ -273,8 +273,8 @@ export function bathtubShapes(x: number, floor: number, length = 1.6): DrawnShap
 export function toiletShapes(x: number, floor: number, mirror = false): DrawnShape[] {
   const bowl = path([0.14, 0, 0.5, 0, 0.54, 0.2, 0.68, 0.3, 0.68, 0.4, 0, 0.4, 0.04, 0.24]);
   const parts = [
-    drawnPolygon(bowl, "alumina", "vaso"),
-    drawnPolygon(path([0.05, 0.4, 0.1, 0.26, 0.2, 0.16, 0.34, 0.16, 0.4, 0.4]), null, "bacia"),
+    drawnShape(bowl, "alumina", "vaso"),
+    drawnShape([0.05, 0.4, 0.1, 0.26, 0.2, 0.16, 0.34, 0.16, 0.4, 0.4], null, "bacia"),
     drawnRect(0, 0.4, 0.44, 0.44, "polycarbonate", "assento"),
     ...hollowBox(0.46, 0.4, 0.68, 0.82, "alumina", "caixa acoplada", "caixa (dentro)"),
     drawnRect(0.45, 0.82, 0.68, 0.86, "alumina", "tampa da caixa"),

@@ -1,5 +1,5 @@
 // A six-storey office building of steel and glass, cut through its lift core. The underside of its raft is y = 0.
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnPolyline, drawnRect, path } from "../drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, drawnShape, path } from "../drawnKit";
 import { GLAZING, OFFICE_LAYOUT } from "./officeLayout";
 import {
   boardroomShapes,
@@ -243,7 +243,7 @@ function rooftopTankShapes(): DrawnShape[] {
     drawnRect(-1.35, lid, 1.35, lid + sheet, "fiberglass", "tampa da caixa d'água"),
 
     steelBar(mast, lid + sheet, mast, 30.4, 0.035, "mastro da antena"),
-    drawnPolygon(path([mast, 29.6, 1.9, 29.8, 1.9, 29.9, mast, 29.75]), "al_6061", "antena de micro-ondas"),
+    drawnShape([mast, 29.6, 1.9, 29.8, 1.9, 29.9, mast, 29.75], "al_6061", "antena de micro-ondas"),
     drawnCapsule(mast, 30.4, mast, 31.3, 0.022, "copper", "captor do para-raios"),
     drawnCircle(mast, 30.4, 0.1, GLAZING, "luz de balizamento", 16),
   ];

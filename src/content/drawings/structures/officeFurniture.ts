@@ -1,5 +1,5 @@
 // Office furniture that stands on several floors: a piece has its left end at x on the floor.
-import { type DrawnShape, drawnEllipse, drawnPolygon, drawnRect, mirrorDrawn, path, translateDrawn } from "../drawnKit";
+import { type DrawnShape, drawnEllipse, drawnRect, drawnShape, mirrorDrawn, translateDrawn } from "../drawnKit";
 import { OFFICE_LAYOUT } from "./officeLayout";
 import { placesEvery, uprightPair } from "./record";
 
@@ -71,7 +71,7 @@ export function waterCoolerShapes(x: number, floor: number): DrawnShape[] {
 
 export function pottedPlantShapes(x: number, floor: number): DrawnShape[] {
   const parts = [
-    drawnPolygon(path([0, 0, 0.35, 0, 0.4, 0.45, -0.05, 0.45]), "alumina", "vaso de cerâmica"),
+    drawnShape([0, 0, 0.35, 0, 0.4, 0.45, -0.05, 0.45], "alumina", "vaso de cerâmica"),
     drawnRect(0.01, 0.35, 0.34, 0.42, "soil", "terra do vaso"),
     drawnRect(0.15, 0.42, 0.2, 1.2, "wood_oak", "tronco da planta"),
     drawnEllipse(0.175, 1.35, 0.35, 0.25, "wood_pine", "folhagem"),

@@ -7,9 +7,9 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnEllipse,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
+  drawnShape,
   path,
   polarPoint,
 } from "../drawnKit";
@@ -38,7 +38,7 @@ function drawnRing(
 function liquidSegment(cx: number, cy: number, r: number, level: number, material: string, label: string): DrawnShape {
   const d = clamp(level - cy, -r, r);
   const s = (Math.asin(d / r) * 180) / Math.PI;
-  return drawnPolygon(arcPoints(cx, cy, r, 180 - s, 360 + s, 40), material, label);
+  return drawnShape(arcPoints(cx, cy, r, 180 - s, 360 + s, 40), material, label);
 }
 
 /** Two halves that leave a round hole between them. */
@@ -55,7 +55,7 @@ function rectWithHoleShapes(
 ): DrawnShape[] {
   const left = [...path([cx, y1, x0, y1, x0, y0, cx, y0]), ...arcPoints(cx, cy, r, -90, -270, 24)];
   const right = [...path([cx, y0, x1, y0, x1, y1, cx, y1]), ...arcPoints(cx, cy, r, 90, -90, 24)];
-  return [drawnPolygon(left, material, label), drawnPolygon(right, material, label)];
+  return [drawnShape(left, material, label), drawnShape(right, material, label)];
 }
 
 function stationGroundShapes(): DrawnShape[] {
@@ -116,11 +116,7 @@ function oilSeparatorShapes(): DrawnShape[] {
     drawnRect(x0, 2.82, baffle, 2.87, "oil_hydraulic", "óleo separado"),
     drawnRect(baffle + BOARD, 2.82, x1, 2.86, "oil_hydraulic", "óleo separado"),
     // Down to the oil, which stands lower behind the baffle.
-    drawnPolygon(
-      path([x0, 2.87, baffle, 2.87, baffle, 2.86, x1, 2.86, x1, 3.08, x0, 3.08]),
-      null,
-      "ar da caixa separadora",
-    ),
+    drawnShape([x0, 2.87, baffle, 2.87, baffle, 2.86, x1, 2.86, x1, 3.08, x0, 3.08], null, "ar da caixa separadora"),
     drawnRect(-12.35, 3.08, -11.55, ground, "cast_iron", "grelha da canaleta"),
     drawnRect(baffle, 2.64, baffle + BOARD, 3.08, "concrete", "chicana da caixa separadora"),
   ];
@@ -176,7 +172,7 @@ function dispenserShapes(front: number): { sump: DrawnShape[]; pump: DrawnShape[
 
       ...drawnPolyline(catmullRom(hose, 6), 0.045, "rubber", "mangueira"),
       drawnRect(front - 0.1, 4.14, front, 4.2, "polycarbonate", "descanso do bico"),
-      drawnPolygon(nozzle, "al_6061", "bico"),
+      drawnShape(nozzle, "al_6061", "bico"),
       drawnRect(front - 0.1, 4.2, front - 0.06, 4.29, "steel_mild", "gatilho do bico"),
     ],
   };
@@ -281,7 +277,7 @@ function ventPipeShapes(): DrawnShape[] {
     steelBar(-5.8, 2.56, vent, 2.56, 0.03, "tubo de respiro"),
     steelBar(vent, 2.56, vent, 9.37, 0.03, "tubo de respiro"),
     drawnRect(vent - 0.06, 9.37, vent + 0.06, 9.52, "brass", "corta-chamas"),
-    drawnPolygon(path([vent - 0.13, 9.52, vent + 0.13, 9.52, vent, 9.64]), "steel_mild", "chapéu do respiro"),
+    drawnShape([vent - 0.13, 9.52, vent + 0.13, 9.52, vent, 9.64], "steel_mild", "chapéu do respiro"),
     ...[4.62, 6.12, 7.37].map((y) => steelBar(vent, y, -0.06, y, 0.02, "abraçadeira do respiro")),
   ];
 }
@@ -306,7 +302,7 @@ function gasCylinderShapes(c: number): DrawnShape[] {
   return [
     drawnRect(c - 0.12, 3.24, c + 0.12, 3.28, "steel_mild", "aro da base"),
     ...drawnPolyline(shell, BOARD, "steel_mild", "casco do botijão"),
-    drawnPolygon(gas, "gasoline", "gás liquefeito (a gasolina do jogo)"),
+    drawnShape(gas, "gasoline", "gás liquefeito (a gasolina do jogo)"),
     ...drawnPolyline(
       path([c - 0.1, 3.73, c - 0.1, 3.85, c + 0.1, 3.85, c + 0.1, 3.73]),
       BOARD,

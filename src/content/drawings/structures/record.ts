@@ -5,10 +5,9 @@ import {
   type DrawnSection,
   type DrawnShape,
   drawnCapsule,
-  drawnPolygon,
   drawnRect,
   drawnSectionTarget,
-  path,
+  drawnShape,
 } from "../drawnKit";
 
 export type DrawnStructure = DrawnSection;
@@ -71,7 +70,7 @@ export function drawnTrapezoid(
   label: string,
 ): DrawnShape {
   const [a, b] = [lower / 2, upper / 2];
-  return drawnPolygon(path([cx - a, y0, cx + a, y0, cx + b, y1, cx - b, y1]), material, label);
+  return drawnShape([cx - a, y0, cx + a, y0, cx + b, y1, cx - b, y1], material, label);
 }
 
 /** The places from the first one on, a step apart, that lie below the limit. */

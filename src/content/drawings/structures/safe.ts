@@ -1,5 +1,5 @@
 // A jeweller's floor safe, cut down the middle; its door faces the shots.
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnRect, path } from "../drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnRect, drawnShape } from "../drawnKit";
 import { type DrawnStructure, drawnTrapezoid, hollowBox } from "./record";
 
 /** The lines of the section, m. The feet stand on y = 0. */
@@ -76,8 +76,8 @@ const contents: readonly DrawnShape[] = [
   drawnRect(doorBack, 0.55, compartmentBack, middleShelf, "steel_mild", "prateleira do meio"),
 
   ...goldLayers.flatMap((bars, layer) => bars.map((x) => goldBarShape(x, upperShelf + 0.03 * layer))),
-  drawnPolygon(
-    path([0.232, 0.965, 0.317, 0.965, 0.317, 1.06, 0.295, 1.13, 0.254, 1.13, 0.232, 1.06]),
+  drawnShape(
+    [0.232, 0.965, 0.317, 0.965, 0.317, 1.06, 0.295, 1.13, 0.254, 1.13, 0.232, 1.06],
     "aramid",
     "saco de moedas",
   ),

@@ -7,10 +7,10 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
+  drawnShape,
   mirrorDrawn,
   path,
   translateDrawn,
@@ -91,7 +91,7 @@ function shelterArchShapes(): DrawnShape[] {
     drawnRect(-0.5, 8.85, 0.5, 8.95, "steel_mild", "base do respiro"),
     drawnRect(-0.25, 8.95, 0.25, 9.5, "steel_mild", "respiro"),
     drawnRect(-0.21, 9, 0.21, 9.4, "aramid", "tela do respiro"),
-    drawnPolygon(path([-0.45, 9.5, 0.45, 9.5, 0, 9.75]), "steel_mild", "chapéu do respiro"),
+    drawnShape([-0.45, 9.5, 0.45, 9.5, 0, 9.75], "steel_mild", "chapéu do respiro"),
 
     ...[-4.2, 0, 4.2].flatMap(hangingLampShapes),
     ...drawnPolyline(tray, 0.05, "steel_mild", "calha de cabos"),
@@ -128,7 +128,7 @@ function skinLine(points: readonly number[], material: string, label: string): D
 function airframeShapes(): DrawnShape[] {
   const tailplane = [12.3, 2.06, 12.9, 1.96, 15.02, 1.22, 14.95, 1.15, 12.9, 1.86, 12.4, 1.94];
   return [
-    drawnPolygon(path(tailplane), "al_6061", "profundor"),
+    drawnShape(tailplane, "al_6061", "profundor"),
     ...FIGHTER_SKIN.flatMap(([label, material, steps, points]) =>
       drawnPolyline(catmullRom(path(points), steps), label === "canopi" ? 0.05 : skin, material, label),
     ),
@@ -157,8 +157,8 @@ function cockpitShapes(): DrawnShape[] {
     ...skinLine([2.9, 1.95, 4.85, 1.95], "al_7075", "piso da cabine"),
     drawnCapsule(3.4, 1.95, 3.4, 1.48, 0.025, "al_7075", "apoio do piso"),
     drawnCapsule(4.2, 1.95, 4.2, 1.62, 0.025, "al_7075", "apoio do piso"),
-    drawnPolygon(path([3.12, 2.28, 3.42, 2.34, 3.44, 2.62, 3.12, 2.64]), "al_6061", "painel"),
-    drawnPolygon(path([3.42, 2.36, 3.47, 2.36, 3.49, 2.58, 3.43, 2.58]), "glass", "telas do painel"),
+    drawnShape([3.12, 2.28, 3.42, 2.34, 3.44, 2.62, 3.12, 2.64], "al_6061", "painel"),
+    drawnShape([3.42, 2.36, 3.47, 2.36, 3.49, 2.58, 3.43, 2.58], "glass", "telas do painel"),
     drawnRect(3.08, 2.62, 3.5, 2.68, "foam_pu", "protetor do painel"),
     drawnRect(3.2, 2.68, 3.36, 2.77, "al_6061", "caixa do HUD"),
     ...drawnPolyline(path([3.3, 2.76, 3.36, 2.88]), 0.04, "glass", "vidro do HUD"),
@@ -192,8 +192,8 @@ function fuselageTankShapes(
   const inset = skin / 2;
   const [left, right] = [x0 + inset, x1 - inset];
   return [
-    drawnPolygon(
-      path([left, bottom0 + inset, right, bottom1 + inset, right, level, left, level]),
+    drawnShape(
+      [left, bottom0 + inset, right, bottom1 + inset, right, level, left, level],
       "diesel",
       "querosene de aviação",
     ),
@@ -219,7 +219,7 @@ function engineShapes(): DrawnShape[] {
     drawnCapsule(9.95, engineAxis, 12.5, engineAxis, 0.05, "steel_maraging", "eixo do motor"),
     drawnCircle(9.92, engineAxis, 0.11, "titanium", "cone do fan", 20),
     ...discs([10, 10.17, 10.34], 1.51, 2.43, "titanium", "disco do fan"),
-    drawnPolygon(path([10.45, 1.67, 11.45, 1.75, 11.45, 2.19, 10.45, 2.27]), "titanium", "compressor"),
+    drawnShape([10.45, 1.67, 11.45, 1.75, 11.45, 2.19, 10.45, 2.27], "titanium", "compressor"),
     ...skinLine([10.45, 2.27, 10.5, 2.45], "titanium", "estator"),
     ...skinLine([10.45, 1.67, 10.5, 1.49], "titanium", "estator"),
     ...skinLine([11.4, 2.18, 11.95, 2.27, 12, 2.45], "steel_304", "câmara de combustão"),
@@ -284,7 +284,7 @@ function shelterFighterShapes(): DrawnShape[] {
 function wheelChockShapes(axle: number, r: number): DrawnShape[] {
   const [near, far, top] = [axle + 0.7 * r, axle + r, floor + 0.16];
   const outline = [near, floor, far + 0.22, floor, far + 0.1, top, near, top];
-  const behind = drawnPolygon(path(outline), "rubber", "calço");
+  const behind = drawnShape(outline, "rubber", "calço");
   return [...mirrorDrawn([behind], axle), behind];
 }
 
@@ -299,7 +299,7 @@ function fuelCartShapes(): DrawnShape[] {
     drawnRect(-7.75, 0.72, -6, 0.78, "steel_mild", "chassi do carrinho"),
     ...axles.map((x) => drawnRect(x - 0.03, 0.6, x + 0.03, 0.72, "steel_mild", "eixo do carrinho")),
 
-    drawnPolygon(tank, "diesel", "querosene de aviação"),
+    drawnShape(tank, "diesel", "querosene de aviação"),
     drawnRect(-7.65, 1.33, -6.65, 1.53, null, "ar do tanque"),
     ...drawnPolyline([...tank, tank[0]], skin, "al_6061", "tanque do carrinho"),
     drawnRect(-7.27, 1.53, -7.03, 1.61, "al_6061", "tampa do tanque"),

@@ -1,6 +1,6 @@
 // The control house of the power substation, and the lighting circuit that its batteries feed.
 import type { Point } from "../../sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolygon, drawnPolyline, drawnRect, path } from "../drawnKit";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, drawnShape, path } from "../drawnKit";
 import { rebarBar, steelBar, uprightPair } from "./record";
 import { SUBSTATION_LAYOUT } from "./substationLayout";
 
@@ -138,7 +138,7 @@ function houseRoofShapes(): DrawnShape[] {
 
     steelBar(9.6, deck, 9.6, 7.55, 0.035, "mastro da antena"),
     ...drawnPolyline(path([9.6, 6.55, 9.1, deck]), 0.03, "steel_mild", "estai da antena"),
-    drawnPolygon(path([9.6, 7.05, 10.3, 7.25, 10.3, 7.35, 9.6, 7.2]), "al_6061", "antena de telecomando"),
+    drawnShape([9.6, 7.05, 10.3, 7.25, 10.3, 7.35, 9.6, 7.2], "al_6061", "antena de telecomando"),
 
     drawnCapsule(11.52, 4.8, 11.52, 5.7, 0.02, "copper", "captor do para-raios"),
     drawnCapsule(11.63, 4.8, 11.63, 0.2, 0.02, "copper", "descida do para-raios"),

@@ -6,9 +6,9 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnEllipse,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
+  drawnShape,
   offsetPolyline,
   path,
 } from "../drawnKit";
@@ -133,7 +133,7 @@ function balconyShapes(side: -1 | 1): DrawnShape[] {
 function roofFittingShapes(): DrawnShape[] {
   const onRoof = (x: number, above: number): Point => [x, roofHeight(x) + above];
   return [
-    drawnPolygon(
+    drawnShape(
       [onRoof(0.45, 0), onRoof(0.95, 0), onRoof(0.95, 0.08), onRoof(0.45, 0.08)],
       "steel_mild",
       "moldura do alçapão",
@@ -145,7 +145,7 @@ function roofFittingShapes(): DrawnShape[] {
 
     drawnRect(-0.8, 17.17, -0.5, 17.45, "steel_mild", "respiro"),
     drawnRect(-0.75, 17.31, -0.55, 17.4, "aramid", "tela do respiro"),
-    drawnPolygon(path([-0.9, 17.45, -0.4, 17.45, -0.65, 17.6]), "steel_mild", "chapéu do respiro"),
+    drawnShape([-0.9, 17.45, -0.4, 17.45, -0.65, 17.6], "steel_mild", "chapéu do respiro"),
 
     drawnRect(-0.08, 17.4, 0.08, 17.7, "steel_mild", "pináculo"),
     drawnCapsule(0, 17.7, 0, 18.95, 0.02, "copper", "captor do para-raios"),
@@ -165,7 +165,7 @@ function levelGaugeShapes(): DrawnShape[] {
     towerBar(-1.3, 16.98, -1.9, 16.98, "cabo da boia"),
     towerBar(cable, 16.9, cable, 15, "cabo do ponteiro"),
     drawnRect(board, 13.9, -shellFace, 16.65, "al_6061", "régua de nível"),
-    drawnPolygon(path([cable, 15, board, 15.05, cable, 15.1]), "steel_mild", "ponteiro do nível"),
+    drawnShape([cable, 15, board, 15.05, cable, 15.1], "steel_mild", "ponteiro do nível"),
     drawnRect(cable - wall / 2, 14.94, board, 14.985, "steel_mild", "guia do ponteiro"),
   ];
 }
@@ -174,8 +174,8 @@ function towerTankShapes(): DrawnShape[] {
   const shell = [0, coneApex, tankRadius, tankBottom, tankRadius, tankTop, 0, roofApex, -tankRadius, tankTop];
   const [left, right] = [0.55, 0.85];
   return [
-    drawnPolygon(path([0, 12.96, 1.755, 13.63, 1.755, waterLevel, -1.755, waterLevel, -1.755, 13.63]), "water", "água"),
-    drawnPolygon(path([0, 12.96, 0.35, 13.0961, -0.35, 13.0961]), "sand", "lodo do fundo"),
+    drawnShape([0, 12.96, 1.755, 13.63, 1.755, waterLevel, -1.755, waterLevel, -1.755, 13.63], "water", "água"),
+    drawnShape([0, 12.96, 0.35, 13.0961, -0.35, 13.0961], "sand", "lodo do fundo"),
     ...drawnPolyline(
       path([...shell, -tankRadius, tankBottom, 0, coneApex]),
       wall,

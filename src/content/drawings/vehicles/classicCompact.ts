@@ -9,7 +9,6 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnEllipse,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
@@ -133,7 +132,7 @@ function runningGear(): DrawnShape[] {
     ),
     drawnEllipse(0.4, 0.635, 0.03, 0.055, "glass", "farol", 28),
     ...drawnPolyline(lampRim, 0.008, "steel_mild", "aro do farol"),
-    drawnPolygon(tailLamp, "polycarbonate", "lanterna"),
+    drawnShape(tailLamp, "polycarbonate", "lanterna"),
     drawnRect(1.33, 0.198, 2.79, 0.213, "steel_mild", "estribo"),
     drawnRect(1.33, 0.213, 2.79, 0.222, "rubber", "borracha do estribo"),
   ];

@@ -6,7 +6,6 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
@@ -54,7 +53,7 @@ export function crawlerTrack(): DrawnShape[] {
       drawnCapsule(...IDLER, ...polarPoint(...IDLER, 0.38, deg), 0.045, "steel_cast", "raio da roda-guia"),
     ),
     drawnCircle(...IDLER, 0.12, "steel_mild", "cubo da roda-guia"),
-    drawnPolygon(teeth, "steel_hha", "roda motriz"),
+    drawnShape(teeth, "steel_hha", "roda motriz"),
     drawnCircle(...SPROCKET, 0.38, null, "roda motriz (vão)"),
     drawnCircle(...SPROCKET, 0.3, "steel_cast", "cubo da redução final", 32),
     drawnCircle(...SPROCKET, 0.12, "steel_mild", "eixo da motriz"),
@@ -75,7 +74,7 @@ const TURBO_DIESEL: StraightSix = {
 function inlineSixTurboDiesel(x0: number, yCrank: number): DrawnShape[] {
   const x = x0 + 0.924;
   // The upper run of the track passes behind the oil pan. What the oil leaves of it would be loose crumbs.
-  const pan = drawnPolygon(path(TURBO_DIESEL.pan.run), null, "cárter (vão)");
+  const pan = drawnShape(TURBO_DIESEL.pan.run, null, "cárter (vão)");
   return [
     ...translateDrawn([pan], x0, yCrank),
     ...straightSix(TURBO_DIESEL, x0, yCrank),
@@ -126,8 +125,8 @@ export function dozerBlade(): DrawnShape[] {
     [0.33, 1.58, 0.56, 1.58],
   ];
   return [
-    drawnPolygon([...face, ...path([0.62, 1.95, 0.62, 0.2, 0.42, 0.05])], "steel_mild", "lâmina"),
-    drawnPolygon([...inside, ...path([0.54, 1.78, 0.54, 0.32])], null, "lâmina (caixa)"),
+    drawnShape([...face, ...path([0.62, 1.95, 0.62, 0.2, 0.42, 0.05])], "steel_mild", "lâmina"),
+    drawnShape([...inside, ...path([0.54, 1.78, 0.54, 0.32])], null, "lâmina (caixa)"),
     ...ribs.flatMap((rib) => drawnPolyline(path(rib), 0.05, "steel_mild", "nervura da lâmina")),
     drawnShape([-0.03, 0, 0.13, 0, 0.16, 0.24, 0.05, 0.24], "steel_hha", "borda cortante"),
     drawnShape([0, 1.92, 0.1, 1.92, 0.08, 2.12, -0.06, 2.12], "steel_mild", "aba de cima"),

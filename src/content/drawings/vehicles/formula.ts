@@ -8,7 +8,6 @@ import {
   type DrawnTarget,
   drawnCircle,
   drawnLoop,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
@@ -35,7 +34,7 @@ function wingElement(start: Point, end: Point, thickness: number, material: stri
       const half = (side * Math.max(thickness, 3.96 * thickness * Math.sqrt(s) * (1 - s))) / 2;
       return [start[0] + s * (end[0] - start[0]) - uy * half, start[1] + s * (end[1] - start[1]) + ux * half];
     });
-  return drawnPolygon([...edge(1), ...edge(-1).reverse()], material, label);
+  return drawnShape([...edge(1), ...edge(-1).reverse()], material, label);
 }
 
 function racingSeatShell(

@@ -5,9 +5,9 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRotatedRect,
+  drawnShape,
   polarPoint,
 } from "../drawnKit";
 import { fittedBackrest, fittedSeatCushion, type SeatBack } from "../fittedSeats";
@@ -38,7 +38,7 @@ export function rotorBlade(make: BladeMake, xRoot: number, xTip: number, droop: 
     lower.push([x, y - half]);
   }
   return [
-    drawnPolygon([...upper, ...lower.reverse()], skin, "pá do rotor"),
+    drawnShape([...upper, ...lower.reverse()], skin, "pá do rotor"),
     ...drawnPolyline(line.slice(0, -1), sparWidth, spar, "longarina da pá"),
   ];
 }

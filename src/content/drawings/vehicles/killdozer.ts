@@ -8,8 +8,8 @@ import {
   dieselTankShapes,
   drawnCapsule,
   drawnCircle,
-  drawnPolygon,
   drawnRect,
+  drawnShape,
   path,
 } from "../drawnKit";
 import { crawlerTrack, dozerBlade, dozerChassis, suspensionSeat } from "./dozerParts";
@@ -35,14 +35,14 @@ function insetPolygon(points: readonly Point[], distance: number): Point[] {
 /** Two walls of steel with concrete between them and room inside, or a steel skin round solid concrete. */
 function sandwichArmour(outline: readonly Point[], name: string, withInner: boolean): DrawnShape[] {
   const layers = [
-    drawnPolygon(outline, "steel_mild", `${name} (aço de fora)`),
-    drawnPolygon(insetPolygon(outline, 0.03), "concrete", `${name} (concreto)`),
+    drawnShape(outline, "steel_mild", `${name} (aço de fora)`),
+    drawnShape(insetPolygon(outline, 0.03), "concrete", `${name} (concreto)`),
   ];
   if (!withInner) return layers;
   return [
     ...layers,
-    drawnPolygon(insetPolygon(outline, 0.27), "steel_mild", `${name} (aço de dentro)`),
-    drawnPolygon(insetPolygon(outline, 0.3), null, `${name} (vão)`),
+    drawnShape(insetPolygon(outline, 0.27), "steel_mild", `${name} (aço de dentro)`),
+    drawnShape(insetPolygon(outline, 0.3), null, `${name} (vão)`),
   ];
 }
 

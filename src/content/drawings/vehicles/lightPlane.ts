@@ -7,7 +7,6 @@ import {
   type DrawnTarget,
   drawnCircle,
   drawnLoop,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
@@ -83,7 +82,7 @@ function fuselage(): DrawnShape[] {
 
 function wingAndTail(): DrawnShape[] {
   return [
-    drawnPolygon(WING, null, "asa (vão)"),
+    drawnShape(WING, null, "asa (vão)"),
     ...drawnLoop(WING, SKIN, "al_6061", "pele da asa"),
     drawnRotatedRect(2.38, 2.075, 0.215, 0.014, 90, "al_7075", "longarina dianteira"),
     drawnRotatedRect(3.12, 2.06, 0.17, 0.014, 90, "al_7075", "longarina traseira"),
@@ -97,7 +96,7 @@ function wingAndTail(): DrawnShape[] {
     ),
     ...skin("longarina da deriva", [7.3, 1.5, 7.66, 2.7]),
     ...skin("eixo do leme", [7.75, 1.37, 7.96, 2.71]),
-    drawnPolygon(TAILPLANE, null, "profundor (vão)"),
+    drawnShape(TAILPLANE, null, "profundor (vão)"),
     ...drawnLoop(TAILPLANE, SKIN, "al_6061", "estabilizador e profundor"),
   ];
 }
@@ -106,8 +105,8 @@ function engine(): DrawnShape[] {
   const crankcase = path([0.5, 1.1, 1.14, 1.1, 1.22, 1.18, 1.22, 1.39, 1.14, 1.47, 0.5, 1.47, 0.42, 1.39, 0.42, 1.18]);
   const inside = path([0.51, 1.12, 1.13, 1.12, 1.2, 1.19, 1.2, 1.38, 1.13, 1.45, 0.51, 1.45, 0.44, 1.38, 0.44, 1.19]);
   return [
-    drawnPolygon(crankcase, "al_6061", "cárter"),
-    drawnPolygon(inside, null, "cárter (vão)"),
+    drawnShape(crankcase, "al_6061", "cárter"),
+    drawnShape(inside, null, "cárter (vão)"),
     ...skin("cárter de óleo", [0.62, 1.1, 0.62, 0.96, 1, 0.96, 1, 1.1]),
     drawnRect(0.627, 0.966, 0.993, 1.02, "oil_hydraulic", "óleo"),
     rod("virabrequim", 0.028, [0.3, PROPELLER_AXIS, 1.14, PROPELLER_AXIS]),

@@ -11,7 +11,6 @@ import {
   drawnCircle,
   drawnEllipse,
   drawnLoop,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnShape,
@@ -179,7 +178,7 @@ function fuelTank(): DrawnShape[] {
     true,
   );
   return [
-    drawnPolygon(wall, null, "tanque (vão)"),
+    drawnShape(wall, null, "tanque (vão)"),
     ...drawnLoop(wall, 0.006, "steel_mild", "tanque"),
     tankFilling(wall, 0.004, 0.935, "gasoline", "gasolina"),
     drawnRect(0.82, 1.03, 0.88, 1.05, "steel_mild", "tampa do tanque"),

@@ -6,10 +6,10 @@ import {
   drawnCapsule,
   drawnCircle,
   drawnLoop,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
+  drawnShape,
   offsetPolyline,
   path,
   polarPoint,
@@ -64,7 +64,7 @@ export function tankFilling(
   label: string,
 ): DrawnShape {
   const inside = offsetPolyline(wall, -inset).map(([x, y]): Point => [x, Math.min(y, level)]);
-  return drawnPolygon(inside, material, label);
+  return drawnShape(inside, material, label);
 }
 
 /** The height of a line of rising x at a place; beyond its end, that of its last point. */

@@ -7,7 +7,6 @@ import {
   type DrawnShape,
   type DrawnTarget,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnShape,
@@ -79,7 +78,7 @@ function body(): DrawnShape[] {
     ...panel("assoalho da cabine", [1.62, CAB_FLOOR, 3.53, CAB_FLOOR]),
     ...panel("parede corta-fogo", [1.37, 1.33, 1.45, 1.05, 1.48, 0.78, 1.62, CAB_FLOOR]),
     ...[1.75, 2.45, 3.1, 3.45].map((x) => rod("coxim da cabine", 0.012, [x, 0.565, x, 0.575], "rubber")),
-    drawnPolygon(lamp, "polycarbonate", "farol"),
+    drawnShape(lamp, "polycarbonate", "farol"),
     ...drawnPolyline(
       [[0.55, 0.6], ...arcPoints(...FRONT_HUB, 0.45, 150, 30, 10), [1.48, 0.78]],
       PANEL,

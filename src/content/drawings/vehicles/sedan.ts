@@ -7,7 +7,6 @@ import {
   type DrawnShape,
   type DrawnTarget,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnRotatedRect,
@@ -109,7 +108,7 @@ function bodyShell(): DrawnShape[] {
     ...panel("assoalho", [1.42, 0.21, 2.85, 0.21, 2.93, 0.48, 3.55, 0.48, 3.62, 0.4, 4.25, 0.4, 4.78, 0.4, 4.8, 0.29]),
     ...panel("parede corta-fogo", [1.58, 0.99, 1.54, 0.8, 1.44, 0.5, 1.42, 0.21]),
     ...panel("divisória do porta-malas", [4.05, 1.04, 3.75, 1.04, 3.65, 0.72]),
-    drawnPolygon(lamp, "polycarbonate", "farol"),
+    drawnShape(lamp, "polycarbonate", "farol"),
     drawnShape([4.8, 0.77, 4.885, 0.77, 4.872, 0.91, 4.81, 0.93], "polycarbonate", "lanterna"),
   ];
 }

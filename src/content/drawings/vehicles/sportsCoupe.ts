@@ -7,7 +7,6 @@ import {
   type DrawnShape,
   type DrawnTarget,
   drawnCircle,
-  drawnPolygon,
   drawnPolyline,
   drawnRect,
   drawnShape,
@@ -74,7 +73,7 @@ function bodyShell(): DrawnShape[] {
       "polycarbonate",
     ),
     drawnShape([4.42, 0.63, 4.497, 0.63, 4.48, 0.69, 4.425, 0.76, 4.38, 0.76], "polycarbonate", "lanterna"),
-    drawnPolygon(lamp, "polycarbonate", "farol"),
+    drawnShape(lamp, "polycarbonate", "farol"),
   ];
 }
 

@@ -1,7 +1,8 @@
-// What rounds are drawn with: parts, profiles of bodies of revolution, the nose fuze, and the drawing as a projectile.
+// What rounds are drawn with: rings, outlines along a profile, the nose fuze, and the drawing as a projectile.
 import { mm } from "../geometry";
 import { rasterizeShapes } from "../pixelSheet";
 import type { Shape } from "../sceneTypes";
+import { type Profile, polygonPart, profileAt } from "../sectionParts";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
 import {
   boxOutline,
@@ -13,28 +14,6 @@ import {
   shiftOutline,
   upperSide,
 } from "./outlines";
-
-export function materialPart(points: readonly number[], material: string, z: number, label: string): Shape {
-  return { geom: { kind: "polygon", points }, fill: { type: "material", material }, z, label };
-}
-
-/** A void. */
-export function emptyPart(points: readonly number[], z: number, label: string): Shape {
-  return { geom: { kind: "polygon", points }, fill: { type: "empty" }, z, label };
-}
-
-export function circlePart(x: number, y: number, r: number, material: string, z: number, label: string): Shape {
-  return { geom: { kind: "circle", x, y, r }, fill: { type: "material", material }, z, label };
-}
-
-export function ellipsePoints(cx: number, cy: number, rx: number, ry: number, n = 40): number[] {
-  const points: number[] = [];
-  for (let k = 0; k < n; k++) {
-    const angle = (2 * Math.PI * k) / n;
-    points.push(cx + rx * Math.cos(angle), cy + ry * Math.sin(angle));
-  }
-  return points;
-}
 
 /** Half as high as `a` at x0 and as `b` at x1. */
 export function trapezoidOutline(x0: number, a: number, x1: number, b: number): number[] {
@@ -52,7 +31,7 @@ export function bandParts(
   label: string,
 ): Shape[] {
   const outline = boxOutline(x0, x1, y0, y1);
-  return [materialPart(outline, material, z, label), materialPart(mirrorOutline(outline), material, z, label)];
+  return [polygonPart(outline, material, label, z), polygonPart(mirrorOutline(outline), material, label, z)];
 }
 
 /** A thin steel shell, full of explosive from the base to a wall behind the front. */
@@ -69,24 +48,9 @@ export function shellWithCharge(
   const width = Math.max(caliber - 2 * wall, 0.2 * caliber);
   const charge = ogiveOutline(width, length - wall, Math.max(nose - wall, 0.1 * length), pointiness, 0);
   return [
-    materialPart(body, "steel_mild", 0, "corpo"),
-    materialPart(shiftOutline(charge, -wall / 2), explosive, 1, "carga"),
+    polygonPart(body, "steel_mild", "corpo"),
+    polygonPart(shiftOutline(charge, -wall / 2), explosive, "carga", 1),
   ];
-}
-
-/** Radii of a body of revolution: pairs of x and radius in rising x. */
-export type Profile = readonly (readonly [x: number, radius: number])[];
-
-/** The value of a table at x, straight between its pairs and level beyond them. */
-export function lerpTable(table: Profile, x: number): number {
-  if (x <= table[0][0]) return table[0][1];
-  for (let k = 1; k < table.length; k++) {
-    const [x1, y1] = table[k];
-    if (x >= x1) continue;
-    const [x0, y0] = table[k - 1];
-    return y0 + ((y1 - y0) * (x - x0)) / (x1 - x0);
-  }
-  return table[table.length - 1][1];
 }
 
 /** The radii of a nose that starts at x0. */
@@ -102,7 +66,7 @@ function stations(x0: number, x1: number, step: number): number[] {
 
 /** A body of revolution that lies `inset` under the profile. */
 export function profileOutline(profile: Profile, x0: number, x1: number, inset: number, step: number): number[] {
-  const lower = stations(x0, x1, step).flatMap((x) => [x, -Math.max(lerpTable(profile, x) - inset, 0)]);
+  const lower = stations(x0, x1, step).flatMap((x) => [x, -Math.max(profileAt(profile, x) - inset, 0)]);
   return [...lower, ...upperSide(lower)];
 }
 
@@ -120,7 +84,7 @@ export function profileBand(
   const near: number[] = [];
   const far: number[][] = [];
   for (const x of stations(x0, x1, step)) {
-    const radius = lerpTable(profile, x) - inset;
+    const radius = profileAt(profile, x) - inset;
     if (radius <= inner) break;
     near.push(x, side * inner);
     far.push([x, side * Math.min(outer, radius)]);
@@ -162,12 +126,12 @@ export function noseFuzeShapes(
       : trapezoidOutline(x, r0 + ((r1 - r0) * (x - base)) / length, front, r1);
   const { booster } = materials;
   return [
-    ...(booster ? [materialPart(rectOutline(...booster), "rdx", 2, "reforçador")] : []),
-    materialPart(section(base), materials.collar, 3, "espoleta (colar)"),
-    materialPart(section(base + 0.12 * length), materials.body, 4, "espoleta"),
-    materialPart(section(front - 0.3 * length), materials.cap, 5, "espoleta (capa do nariz)"),
-    materialPart(rectOutline(base - deep, front, primer / 2), "primer_poly", 6, "iniciador"),
-    materialPart(section(front - Math.max(primer, 0.15 * length)), "primer_poly", 6, "percussor"),
+    ...(booster ? [polygonPart(rectOutline(...booster), "rdx", "reforçador", 2)] : []),
+    polygonPart(section(base), materials.collar, "espoleta (colar)", 3),
+    polygonPart(section(base + 0.12 * length), materials.body, "espoleta", 4),
+    polygonPart(section(front - 0.3 * length), materials.cap, "espoleta (capa do nariz)", 5),
+    polygonPart(rectOutline(base - deep, front, primer / 2), "primer_poly", "iniciador", 6),
+    polygonPart(section(front - Math.max(primer, 0.15 * length)), "primer_poly", "percussor", 6),
   ];
 }
 
