@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
+import { STATE } from "../../sim/state/circuits/deviceParams";
 import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import type { SceneBody } from "../sceneTypes";
@@ -37,7 +38,7 @@ function setOff(id: string): string[] {
   return Array.from({ length: eDevCount }, (_, device) => device)
     .filter((device) => {
       const isLamp = MATERIALS[devMat[device]].id === "lamp";
-      return isLamp ? devS[8 * device] > 0.01 : (devF[device] & DEVICE_FLAGS.FIRED) !== 0;
+      return isLamp ? devS[8 * device + STATE.BRIGHTNESS] > 0.01 : (devF[device] & DEVICE_FLAGS.FIRED) !== 0;
     })
     .map((device) => MATERIALS[devMat[device]].id);
 }

@@ -9,6 +9,7 @@ import { NUCLEAR_TARGETS } from "../../content/targets/nuclearTargets";
 import { type Circuit, DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
 import { centroid } from "../../sim/processes/electric/electricDevices";
 import { shapesBounds } from "../../sim/state/bake/bodyShapes";
+import { STATE } from "../../sim/state/circuits/deviceParams";
 import { CIRCUIT_ROLE, DEVICE_KIND, ROLE_BY_MATERIAL } from "../../sim/state/materials/electricKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import type { SimState } from "../../sim/state/SimState";
@@ -66,7 +67,7 @@ function hasWorked(world: SimWorld, { devKind, devMat, devF, devS }: SimState, d
     case CIRCUIT_ROLE.DELAY:
       return (devF[device] & DEVICE_FLAGS.LIT) !== 0;
     case CIRCUIT_ROLE.PULSE:
-      return devS[8 * device] > 0;
+      return devS[8 * device + STATE.LAST_TIME] > 0;
     default: {
       if (ONE_SHOTS.has(devKind[device])) return (devF[device] & DEVICE_FLAGS.FIRED) !== 0;
       // Not every load shows from outside that it takes energy.

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { STATE } from "../../../sim/state/circuits/deviceParams";
 import { MATERIALS, materialIndex } from "../../../sim/state/materials/materials";
 import type { SimState } from "../../../sim/state/SimState";
 import { SimWorld } from "../../../sim/world/SimWorld";
@@ -26,7 +27,7 @@ function shiningLamps({ eDevCount, devMat, devS, devStart, devList, eList, posX,
     const outline = polygonOf(pontos);
     for (let device = 0; device < eDevCount; device++) {
       const particle = eList[devList[devStart[device]]];
-      if (devMat[device] !== materialIndex("lamp") || !(devS[8 * device] > 0)) continue;
+      if (devMat[device] !== materialIndex("lamp") || !(devS[8 * device + STATE.BRIGHTNESS] > 0)) continue;
       if (!pointInPolygon(outline, posX[particle], posY[particle])) continue;
       counts[rotulo === "lâmpada do holofote" ? 0 : 1]++;
       break;

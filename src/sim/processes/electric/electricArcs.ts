@@ -1,4 +1,5 @@
 // High-voltage generators throw arcs over air gaps and through thin insulation to the nearest metal outside their net.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
@@ -70,7 +71,7 @@ export class HighVoltage {
     this.topo = topo;
     for (let device = 0; device < state.eDevCount; device++) {
       if (state.devKind[device] !== DEVICE_KIND.HV || (state.devF[device] & DEVICE_FLAGS.DEAD) !== 0) continue;
-      if (state.devP[8 * device + 2] > 0) this.run(device, fieldTurn);
+      if (state.devP[8 * device + PARAMETER.CAPACITY] > 0) this.run(device, fieldTurn);
     }
   }
 
@@ -78,12 +79,13 @@ export class HighVoltage {
     const { state, now, dt } = this.circuit;
     const { devP, devS } = state;
     const at = 8 * device;
-    const capacity = devP[at + 2];
-    const voltage = Math.min(devS[at + 1], devP[at]);
-    if (now - devS[at + 2] < SHOWN_TIME) this.busy = true;
+    const capacity = devP[at + PARAMETER.CAPACITY];
+    const voltage = Math.min(devS[at + STATE.VOLTAGE], devP[at + PARAMETER.VOLTAGE]);
+    if (now - devS[at + STATE.LAST_TIME] < SHOWN_TIME) this.busy = true;
     const target = voltage >= LEAST_VOLTAGE ? this.targetOf(device, voltage, fieldTurn) : null;
     const left = target && target.voltage <= voltage ? this.discharge(device, target) : dt;
-    devS[at] = capacity - (capacity - devS[at]) * Math.exp(-left / chargeTime(state, device));
+    devS[at + STATE.ENERGY] =
+      capacity - (capacity - devS[at + STATE.ENERGY]) * Math.exp(-left / chargeTime(state, device));
   }
 
   /** Strikes each time that the store holds enough; returns what is left of the substep after the last arc, s. */
@@ -91,20 +93,23 @@ export class HighVoltage {
     const { state, now, dt } = this.circuit;
     const { devP, devS } = state;
     const at = 8 * device;
-    const capacity = devP[at + 2];
-    const share = target.voltage / devP[at];
+    const capacity = devP[at + PARAMETER.CAPACITY];
+    const share = target.voltage / devP[at + PARAMETER.VOLTAGE];
     const energy = Math.max(LEAST_SHARE * capacity, capacity * share * share);
     if (energy >= capacity) return dt;
     const time = chargeTime(state, device);
     this.dtCap = Math.min(this.dtCap, time / 8);
     let left = dt;
     for (let arcs = 0; arcs < MOST_ARCS; arcs++) {
-      const wait = devS[at] >= energy ? 0 : time * Math.log((capacity - devS[at]) / (capacity - energy));
+      const wait =
+        devS[at + STATE.ENERGY] >= energy
+          ? 0
+          : time * Math.log((capacity - devS[at + STATE.ENERGY]) / (capacity - energy));
       if (wait > left) break;
       left -= wait;
       this.strike(target, energy);
-      devS[at] = 0;
-      devS[at + 2] = now - left;
+      devS[at + STATE.ENERGY] = 0;
+      devS[at + STATE.LAST_TIME] = now - left;
       this.busy = true;
     }
     return left;
@@ -260,7 +265,7 @@ export class HighVoltage {
 
 /** Time constant with which the store of a generator fills up, s. */
 function chargeTime({ devP }: SimState, device: number): number {
-  return Math.max(devP[8 * device + 3], 1e-6);
+  return Math.max(devP[8 * device + PARAMETER.HOLD], 1e-6);
 }
 
 /** A wire of the network that has lost its insulation. */

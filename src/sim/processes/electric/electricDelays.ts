@@ -1,4 +1,5 @@
 // Delay lines: a live contact lights them, and they burn at their own speed from there.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { SIM_EVENT } from "../../state/codes";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
@@ -17,8 +18,8 @@ const LEAST_GAIN = 1e-12;
 
 /** How far a delay line has burnt at a time, m; −1 before it was lit. */
 export function front({ devP, devS }: SimState, device: number, time: number): number {
-  const litAt = devS[8 * device];
-  return litAt < 0 || time < litAt ? -1 : devP[8 * device] * (time - litAt);
+  const litAt = devS[8 * device + STATE.LIT_AT];
+  return litAt < 0 || time < litAt ? -1 : devP[8 * device + PARAMETER.SPEED] * (time - litAt);
 }
 
 /** Whether a lit delay line has burnt up to one of its contacts with a node. */
@@ -55,7 +56,7 @@ function watch(circuit: Circuit, device: number): void {
 
 /** Lets the fire pass every particle in a substep of its own, at a speed that can be followed. */
 function slowDown({ state, report }: Circuit, device: number): void {
-  const speed = Math.max(state.devP[8 * device], 1e-6);
+  const speed = Math.max(state.devP[8 * device + PARAMETER.SPEED], 1e-6);
   report.busy = true;
   report.dtCap = Math.min(report.dtCap, longestStep(state, device));
   report.speedCap = Math.min(report.speedCap, SHOWN_SPEED / speed);
@@ -63,7 +64,7 @@ function slowDown({ state, report }: Circuit, device: number): void {
 
 /** s */
 function longestStep({ devP, h }: SimState, device: number): number {
-  return h / (2 * Math.max(devP[8 * device], 1e-6));
+  return h / (2 * Math.max(devP[8 * device + PARAMETER.SPEED], 1e-6));
 }
 
 const seeds: number[] = [];
@@ -78,7 +79,7 @@ function light(circuit: Circuit, device: number): void {
   measureWays(circuit, device, seeds);
   seeds.length = 0;
   // A scene at rest takes long substeps: the line would be through before it had burnt.
-  state.devS[8 * device] = now - Math.min(dt, longestStep(state, device));
+  state.devS[8 * device + STATE.LIT_AT] = now - Math.min(dt, longestStep(state, device));
   state.devF[device] |= LIT;
   pushDeviceEvent(state, SIM_EVENT.SENSOR, device, DEVICE_KIND.DELAY);
   circuit.version++;

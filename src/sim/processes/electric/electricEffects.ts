@@ -1,4 +1,5 @@
 // What the solved circuit does: sources run down, loads take their energy and act, fuses blow.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
@@ -54,7 +55,7 @@ function runCapacitor(circuit: Circuit, device: number): void {
   const { devP, devS, devF } = state;
   const { nodeC, nodeQ, nodeE, nodeV1 } = nodes;
   const at = 8 * device;
-  const capacitance = devP[at + 1];
+  const capacitance = devP[at + PARAMETER.CAPACITANCE];
   let voltage = 0;
   let loss = 0;
   for (let k = srcStart[device]; k < srcStart[device + 1]; k++) {
@@ -65,40 +66,38 @@ function runCapacitor(circuit: Circuit, device: number): void {
     const shared = nodeE[root] - (nodeQ[root] * nodeQ[root]) / (2 * nodeC[root]);
     if (shared > LEAST_SHARING_LOSS) loss += (shared * srcFrac[k] * capacitance) / nodeC[root];
   }
-  devS[at] = voltage;
+  devS[at + STATE.VOLTAGE] = voltage;
   heatDevice(circuit, device, loss);
-  if (meanDamage(state, device) < devP[at + 2]) return;
+  if (meanDamage(state, device) < devP[at + PARAMETER.RUPTURE_DAMAGE]) return;
   const released = (capacitance * voltage * voltage) / 2;
   heatDevice(circuit, device, released);
   if (released > SHOWN_RUPTURE) pushDeviceEvent(state, SIM_EVENT.ARC, device, released);
-  devS[at] = 0;
+  devS[at + STATE.VOLTAGE] = 0;
   devF[device] |= DEAD;
 }
 
 function runBattery(circuit: Circuit, device: number): void {
   const { state, nodes, srcStart, srcComp, srcFrac, dt } = circuit;
   const { devP, devS, devF } = state;
-  const { nodeVinf, nodeJ1, nodeJ2 } = nodes;
+  const { nodeJ1, nodeJ2 } = nodes;
   const at = 8 * device;
   const emf = sourceVoltage(state, device);
   let drawn = 0;
   let loss = 0;
-  let current = 0;
   for (let k = srcStart[device]; k < srcStart[device + 1]; k++) {
     const root = circuit.root(srcComp[k]);
-    const conductance = srcFrac[k] * devP[at + 1];
+    const conductance = srcFrac[k] * devP[at + PARAMETER.CONDUCTANCE];
     drawn += conductance * (emf * emf * dt - emf * nodeJ1[root]);
     loss += conductance * (emf * emf * dt - 2 * emf * nodeJ1[root] + nodeJ2[root]);
-    current += conductance * (emf - nodeVinf[root]);
   }
-  if (meanDamage(state, device) >= devP[at + 4]) devF[device] |= SHORTED;
-  if ((devF[device] & SHORTED) !== 0 && devS[at] > 0) {
-    const burnt = Math.min(devP[at + 3] * dt, devS[at]);
+  if (meanDamage(state, device) >= devP[at + PARAMETER.RUPTURE_DAMAGE]) devF[device] |= SHORTED;
+  const held = devS[at + STATE.ENERGY];
+  if ((devF[device] & SHORTED) !== 0 && held > 0) {
+    const burnt = Math.min(devP[at + PARAMETER.SHORT_POWER] * dt, held);
     drawn += burnt;
     loss += burnt;
   }
-  devS[at] = Math.max(0, devS[at] - Math.max(0, drawn));
-  devS[at + 1] = current;
+  devS[at + STATE.ENERGY] = Math.max(0, held - Math.max(0, drawn));
   heatDevice(circuit, device, loss);
 }
 
@@ -109,7 +108,7 @@ function readGenerator(circuit: Circuit, device: number): void {
   for (let k = srcStart[device]; k < srcStart[device + 1]; k++) {
     voltage = Math.max(voltage, Math.abs(nodes.nodeV1[circuit.root(srcComp[k])]));
   }
-  state.devS[8 * device + 1] = voltage;
+  state.devS[8 * device + STATE.VOLTAGE] = voltage;
 }
 
 /** Works out what each load takes from the nodes that it is attached to. */
@@ -125,7 +124,7 @@ function feedLoads(circuit: Circuit): void {
     const root = attRoot[a];
     if (nodeSrc[root] === 0) continue;
     const load = attDev[a];
-    const conductance = devP[8 * load];
+    const conductance = devP[8 * load + PARAMETER.CONDUCTANCE];
     const joules = conductance * nodeJ2[root];
     const steady = nodeVinf[root] * nodeVinf[root];
     if (nodeJ2[root] >= steady * dt) {
@@ -137,7 +136,7 @@ function feedLoads(circuit: Circuit): void {
     nodeCurrent[root] += Math.sqrt((Math.max(joules, 0) * conductance) / dt);
     report.power += joules / dt;
     if (devKind[load] === DEVICE_KIND.EBW) {
-      const least = devP[8 * load + 1];
+      const least = devP[8 * load + PARAMETER.FIRE_POWER];
       devHp[load] += ebwDriveEnergy(nodeV0[root], nodeC[root], nodeG[root], nodeI[root], dt, conductance, least);
     }
   }
@@ -154,37 +153,39 @@ function runLoad(circuit: Circuit, device: number): void {
   switch (kind) {
     case DEVICE_KIND.DETONATOR:
     case DEVICE_KIND.IGNITER:
-      devS[at] = leakyIntegrate(
-        devS[at],
+      devS[at + STATE.ENERGY] = leakyIntegrate(
+        devS[at + STATE.ENERGY],
         lump[device] + devPulse[device],
         pinf[device],
         dt,
-        devP[at + 2],
-        devP[at + 1],
+        devP[at + PARAMETER.LEAK_TIME],
+        devP[at + PARAMETER.FIRE_ENERGY],
       );
-      if (strong || devS[at] >= devP[at + 1]) fire(circuit, device);
+      if (strong || devS[at + STATE.ENERGY] >= devP[at + PARAMETER.FIRE_ENERGY]) fire(circuit, device);
       return;
     case DEVICE_KIND.EBW:
-      devS[at] = devS[at] * Math.exp(-dt / BRIDGE_WIRE_TIME) + devHp[device];
-      if (devS[at] >= devP[at + 2]) fire(circuit, device);
+      devS[at + STATE.ENERGY] = devS[at + STATE.ENERGY] * Math.exp(-dt / BRIDGE_WIRE_TIME) + devHp[device];
+      if (devS[at + STATE.ENERGY] >= devP[at + PARAMETER.FIRE_ENERGY]) fire(circuit, device);
       return;
     case DEVICE_KIND.HEATER:
     case DEVICE_KIND.GROUND:
       heatDevice(circuit, device, energy);
       return;
     case DEVICE_KIND.LAMP:
-      devS[at] = Math.min(MOST_BRIGHTNESS, Math.sqrt(Math.max(power, 0) / devP[at + 1]));
-      devS[at + 1] = power;
-      heatDevice(circuit, device, energy * devP[at + 2]);
-      if (meanDamage(state, device) >= devP[at + 3]) devF[device] |= DEAD;
+      devS[at + STATE.BRIGHTNESS] = Math.min(
+        MOST_BRIGHTNESS,
+        Math.sqrt(Math.max(power, 0) / devP[at + PARAMETER.NOMINAL_POWER]),
+      );
+      devS[at + STATE.POWER] = power;
+      heatDevice(circuit, device, energy * devP[at + PARAMETER.HEAT_SHARE]);
+      if (meanDamage(state, device) >= devP[at + PARAMETER.RUPTURE_DAMAGE]) devF[device] |= DEAD;
       return;
     case DEVICE_KIND.MAGNET:
-      devS[at] = Math.sqrt(Math.max(power, 0) * devP[at]);
-      heatDevice(circuit, device, energy * devP[at + 4]);
+      devS[at + STATE.CURRENT] = Math.sqrt(Math.max(power, 0) * devP[at + PARAMETER.CONDUCTANCE]);
+      heatDevice(circuit, device, energy * devP[at + PARAMETER.HEAT_SHARE]);
       return;
     case DEVICE_KIND.RADIO_TX:
-      devS[at] = power;
-      if (power >= devP[at + 1]) devF[device] |= BROADCAST;
+      if (power >= devP[at + PARAMETER.THRESHOLD]) devF[device] |= BROADCAST;
       else devF[device] &= ~BROADCAST;
       return;
     case DEVICE_KIND.BLACKHOLE:
@@ -232,7 +233,7 @@ function fire({ state, stats, reactions, now }: Circuit, device: number): void {
   for (let m = devStart[device]; m < devStart[device + 1]; m++) {
     const i = eList[devList[m]];
     if ((flags[i] & ALIVE) === 0) continue;
-    if (devKind[device] === DEVICE_KIND.IGNITER) ignite(state, i, devP[8 * device + 3], reactions);
+    if (devKind[device] === DEVICE_KIND.IGNITER) ignite(state, i, devP[8 * device + PARAMETER.FIRE_TEMP], reactions);
     else detonateNow(state, i, time, reactions);
   }
   pushDeviceEvent(state, SIM_EVENT.ELECTRIC_FIRE, device, devKind[device]);
@@ -273,9 +274,9 @@ function runFuse(circuit: Circuit, device: number): void {
     const root = circuit.root(srcComp[k]);
     if (circuit.shareIn(device, root) === k) current += nodes.nodeCurrent[root];
   }
-  const heat = current * current * devP[8 * device] * dt;
+  const heat = current * current * devP[8 * device + PARAMETER.RESISTANCE] * dt;
   heatDevice(circuit, device, heat);
-  if (maxTemp(state, device) < devP[8 * device + 1]) return;
+  if (maxTemp(state, device) < devP[8 * device + PARAMETER.THRESHOLD]) return;
   devF[device] |= DEAD;
   circuit.dirty = true;
   pushDeviceEvent(state, SIM_EVENT.ARC, device, heat);
@@ -288,7 +289,7 @@ function setCaps(circuit: Circuit, highVoltage: HighVoltage): void {
   report.busy = highVoltage.busy;
   report.speedCap = SPEED_CAP;
   for (let device = 0; device < eDevCount; device++) {
-    const current = devS[8 * device];
+    const current = devS[8 * device + STATE.CURRENT];
     if (devKind[device] !== DEVICE_KIND.MAGNET || (devF[device] & DEAD) !== 0 || !(current > LEAST_CURRENT)) continue;
     pull(circuit, device, current);
     report.busy = true;

@@ -1,4 +1,5 @@
 // What the circuits show in a frame: current on its way, lamps, charges, closed switches, magnets and burning delay lines.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
@@ -104,19 +105,23 @@ function intensityOf({ state, devRole, devPulseFlash }: Circuit, device: number)
   switch (devKind[device]) {
     case DEVICE_KIND.LAMP: {
       const flash = FLASH * Math.min(1, devPulseFlash[device] / FLASH_ENERGY);
-      return ifAtLeast(LEAST_GLOW, Math.min(1, devS[at] / FULL_BRIGHTNESS + flash));
+      return ifAtLeast(LEAST_GLOW, Math.min(1, devS[at + STATE.BRIGHTNESS] / FULL_BRIGHTNESS + flash));
     }
     case DEVICE_KIND.CAPACITOR:
-      return devP[at] > 0 ? ifAtLeast(LEAST_CHARGE, Math.abs(devS[at]) / devP[at]) / 2 : 0;
-    case DEVICE_KIND.HV:
-      return devP[at + 2] > 0
-        ? ifAtLeast(LEAST_CHARGE, HV_CHARGE * Math.sqrt(Math.min(1, devS[at] / devP[at + 2])))
-        : 0;
+      return ifAtLeast(LEAST_CHARGE, shareOf(devP[at + PARAMETER.VOLTAGE], Math.abs(devS[at + STATE.VOLTAGE]))) / 2;
+    case DEVICE_KIND.HV: {
+      const charge = Math.min(1, shareOf(devP[at + PARAMETER.CAPACITY], devS[at + STATE.ENERGY]));
+      return ifAtLeast(LEAST_CHARGE, HV_CHARGE * Math.sqrt(charge));
+    }
     case DEVICE_KIND.MAGNET:
-      return ifAtLeast(LEAST_GLOW, Math.min(1, devS[at] / devP[at + 2]));
+      return ifAtLeast(LEAST_GLOW, Math.min(1, devS[at + STATE.CURRENT] / devP[at + PARAMETER.REFERENCE_CURRENT]));
     default:
       return devRole[device] === CIRCUIT_ROLE.SWITCH && (devF[device] & CLOSED) !== 0 ? SWITCH_GLOW : 0;
   }
+}
+
+function shareOf(full: number, value: number): number {
+  return full > 0 ? value / full : 0;
 }
 
 function ifAtLeast(least: number, value: number): number {

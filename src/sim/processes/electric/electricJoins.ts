@@ -1,5 +1,6 @@
 // What switches, burning delay lines and touching metal join in a substep: nodes become groups of one voltage.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
+import { PARAMETER } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { joinSets } from "../../state/disjointSets";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
@@ -48,7 +49,7 @@ function joinDelay(circuit: Circuit, device: number): void {
   const { state, nodes, nComp, contStart, contTarget, contSlot, now, dt } = circuit;
   const burnt = front(state, device, now);
   const before = front(state, device, now - dt);
-  const pulse = state.devP[8 * device + 1];
+  const pulse = state.devP[8 * device + PARAMETER.PULSE];
   for (let k = contStart[device]; k < contStart[device + 1]; k++) {
     const target = contTarget[k];
     const way = state.eDist[contSlot[k]];

@@ -1,4 +1,5 @@
 // Electromagnets pull steel, and are pulled back just as hard.
+import { PARAMETER } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
@@ -18,9 +19,9 @@ export function pull(circuit: Circuit, magnet: number, current: number): void {
   const { state, report, stats, dt } = circuit;
   const { devP } = state;
   const at = 8 * magnet;
-  const share = current / devP[at + 2];
-  const strength = devP[at + 1] * share * share;
-  if (!(strength > 0 && devP[at + 3] > 0)) return;
+  const share = current / devP[at + PARAMETER.REFERENCE_CURRENT];
+  const strength = devP[at + PARAMETER.FORCE] * share * share;
+  if (!(strength > 0 && devP[at + PARAMETER.REACH] > 0)) return;
   const stableTime = Math.sqrt((STEP_SHARE * state.h) / strength);
   const speedUp = strength * Math.min(dt, stableTime);
   state.chunkBoxDrift += speedUp * dt;
@@ -39,7 +40,7 @@ const inReach = new MatterBox();
 /** Draws the steel of other bodies toward the magnet: by `speedUp` m/s close to it, and less further away. */
 function pullSteel(state: SimState, magnet: number, speedUp: number, dt: number): void {
   const { numChunks, chunkStart, chunkBody, posX, posY, flags, invMass, invHeatCap, mass, matId, matEFerro } = state;
-  const reach = state.devP[8 * magnet + 3];
+  const reach = state.devP[8 * magnet + PARAMETER.REACH];
   const { x, y } = centroid(state, magnet);
   inReach.around(x, y, reach);
   given.px = 0;

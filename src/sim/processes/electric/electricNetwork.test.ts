@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { TestBoard } from "./testBoard";
 
 function isLit(board: TestBoard): boolean {
-  return board.value("lamp") > 0.01;
+  return board.value("lamp", "BRIGHTNESS") > 0.01;
 }
 
 test.each<[string, boolean, string[]]>([
@@ -34,10 +34,10 @@ test("wires that lose their insulation join what they touch", () => {
 
 test("what a battery loses is what its loads and its own resistance took", () => {
   const board = new TestBoard("BBrrrrLL", "BB....LL");
-  const before = board.state.devS[8 * board.device("battery")];
+  const before = board.value("battery", "ENERGY");
   board.run(2000);
-  const spent = before - board.value("battery");
-  const light = board.value("lamp", 1) * board.now;
+  const spent = before - board.value("battery", "ENERGY");
+  const light = board.value("lamp", "POWER") * board.now;
   const heat = spent - 0.8 * light;
   expect(light).toBeGreaterThan(0.05);
   expect(board.stats.heat / heat).toBeCloseTo(1, 2);

@@ -42,7 +42,7 @@ test.each<[string, string, string, boolean, (board: TestBoard) => void]>([
   disturb(board);
   board.run(4);
   expect(board.is(material, "CLOSED")).toBe(notices);
-  expect(board.value("lamp") > 0).toBe(notices);
+  expect(board.value("lamp", "POWER") > 0).toBe(notices);
   expect(board.stats.tripped).toBe(notices ? 1 : 0);
 });
 

@@ -1,4 +1,5 @@
 // Sensors close their switches when they notice what they are built for, and squeezed piezo elements give pulses.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { MAX_NEUTRONS, PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
@@ -50,10 +51,12 @@ function pulse(circuit: Circuit, device: number): void {
   const { state, now, nComp } = circuit;
   const { devP, devS } = state;
   const at = 8 * device;
-  if (!(now - devS[at] >= devP[at + 2]) || !isSqueezed(state, device, devP[at + 1])) return;
-  devS[at] = now;
-  circuit.queuePulse(nComp + device, devP[at], true);
-  pushDeviceEvent(state, SIM_EVENT.PULSE, device, devP[at]);
+  const rested = now - devS[at + STATE.LAST_TIME] >= devP[at + PARAMETER.REFRACTORY];
+  if (!rested || !isSqueezed(state, device, devP[at + PARAMETER.THRESHOLD])) return;
+  const joules = devP[at + PARAMETER.PULSE];
+  devS[at + STATE.LAST_TIME] = now;
+  circuit.queuePulse(nComp + device, joules, true);
+  pushDeviceEvent(state, SIM_EVENT.PULSE, device, joules);
 }
 
 function setSwitch(circuit: Circuit, device: number, around: Surroundings, radio: boolean): void {
@@ -63,8 +66,8 @@ function setSwitch(circuit: Circuit, device: number, around: Surroundings, radio
   let closed = tripped;
   if (!holds(devKind[device])) {
     if (tripped) devF[device] |= LATCHED;
-  } else if (tripped) devS[8 * device] = now + devP[8 * device + 2];
-  else closed = devS[8 * device] >= now;
+  } else if (tripped) devS[8 * device + STATE.HELD_UNTIL] = now + devP[8 * device + PARAMETER.HOLD];
+  else closed = devS[8 * device + STATE.HELD_UNTIL] >= now;
 
   if (!closed) devF[device] &= ~CLOSED;
   else if ((devF[device] & CLOSED) === 0) {
@@ -90,7 +93,7 @@ function holds(kind: number): boolean {
 
 function trips(circuit: Circuit, device: number, around: Surroundings, radio: boolean): boolean {
   const { state } = circuit;
-  const threshold = state.devP[8 * device];
+  const threshold = state.devP[8 * device + PARAMETER.THRESHOLD];
   switch (state.devKind[device]) {
     case DEVICE_KIND.PRESSURE:
       return isSqueezed(state, device, threshold);
@@ -160,19 +163,19 @@ function isJolted({ state, dt }: Circuit, device: number): boolean {
   }
   if (live === 0) return false;
   const at = 8 * device;
-  const dx = vx / live - devS[at + 1];
-  const dy = vy / live - devS[at + 2];
-  const follow = 1 - Math.exp(-dt / Math.max(devP[at + 3], 1e-9));
-  devS[at + 1] += follow * dx;
-  devS[at + 2] += follow * dy;
-  return Math.sqrt(dx * dx + dy * dy) >= devP[at];
+  const dx = vx / live - devS[at + STATE.VELOCITY_X];
+  const dy = vy / live - devS[at + STATE.VELOCITY_Y];
+  const follow = 1 - Math.exp(-dt / Math.max(devP[at + PARAMETER.SMOOTHING], 1e-9));
+  devS[at + STATE.VELOCITY_X] += follow * dx;
+  devS[at + STATE.VELOCITY_Y] += follow * dy;
+  return Math.sqrt(dx * dx + dy * dy) >= devP[at + PARAMETER.THRESHOLD];
 }
 
 /** Looks for enough of what the sensor is built for within its range. */
 function looksAround(state: SimState, device: number, grid: GasGrid): boolean {
   const box = bbox(state, device);
   if (!box) return false;
-  const range = state.devP[8 * device + 1];
+  const range = state.devP[8 * device + PARAMETER.RANGE];
   const kind = state.devKind[device];
   if (seesMatter(state, device, box, range)) return true;
   if (kind === DEVICE_KIND.PHOTOCELL) return seesLamp(state, box, range) || seesGas(grid, box);
@@ -181,7 +184,7 @@ function looksAround(state: SimState, device: number, grid: GasGrid): boolean {
 
 function seesMatter(state: SimState, device: number, box: Region, range: number): boolean {
   const { h, numChunks, chunkStart, chunkBody, chunkThermal, posX, posY, flags, temp, matId, matEFerro } = state;
-  const threshold = state.devP[8 * device];
+  const threshold = state.devP[8 * device + PARAMETER.THRESHOLD];
   const kind = state.devKind[device];
   const body = state.devBody[device];
   const reach = grown(box, range);
@@ -204,7 +207,8 @@ function seesMatter(state: SimState, device: number, box: Region, range: number)
 function seesLamp(state: SimState, box: Region, range: number): boolean {
   const { eDevCount, devKind, devF, devS } = state;
   for (let lamp = 0; lamp < eDevCount; lamp++) {
-    if (devKind[lamp] !== DEVICE_KIND.LAMP || (devF[lamp] & DEAD) !== 0 || !(devS[8 * lamp + 1] >= SHINING)) continue;
+    if (devKind[lamp] !== DEVICE_KIND.LAMP || (devF[lamp] & DEAD) !== 0 || !(devS[8 * lamp + STATE.POWER] >= SHINING))
+      continue;
     const { x, y } = centroid(state, lamp);
     if (distanceTo(box, x, y) <= range) return true;
   }
@@ -225,11 +229,11 @@ function feelsMagnet(state: SimState, box: Region, range: number): boolean {
     if (
       devKind[magnet] !== DEVICE_KIND.MAGNET ||
       (devF[magnet] & DEAD) !== 0 ||
-      !(devS[at] >= MAGNET_SHARE * devP[at + 2])
+      !(devS[at + STATE.CURRENT] >= MAGNET_SHARE * devP[at + PARAMETER.REFERENCE_CURRENT])
     )
       continue;
     const { x, y } = centroid(state, magnet);
-    if (distanceTo(box, x, y) <= range + devP[at + 3]) return true;
+    if (distanceTo(box, x, y) <= range + devP[at + PARAMETER.REACH]) return true;
   }
   return false;
 }
@@ -246,10 +250,10 @@ function countNeutrons({ state, dt }: Circuit, device: number, substep: number):
   const { devP, devS } = state;
   const at = 8 * device;
   const count = state.neutronAlive > 0 ? caughtNeutrons(state, device, substep, dt) : 0;
-  const smoothing = Math.max(devP[at + 3], 1e-6);
-  devS[at + 3] = devS[at + 3] * Math.exp(-dt / smoothing) + count / smoothing;
+  const smoothing = Math.max(devP[at + PARAMETER.SMOOTHING], 1e-6);
+  devS[at + STATE.COUNT_RATE] = devS[at + STATE.COUNT_RATE] * Math.exp(-dt / smoothing) + count / smoothing;
   if (count > 0) pushDeviceEvent(state, SIM_EVENT.PULSE, device, -count);
-  return devS[at + 3];
+  return devS[at + STATE.COUNT_RATE];
 }
 
 function caughtNeutrons(state: SimState, device: number, substep: number, dt: number): number {
@@ -259,7 +263,7 @@ function caughtNeutrons(state: SimState, device: number, substep: number, dt: nu
   const box = grown(members, h / 2);
   const boxArea = Math.max((box.x1 - box.x0) * (box.y1 - box.y0), 1e-12);
   const filled = Math.min(1, devArea[device] / boxArea);
-  const sigma = devP[8 * device + 4] * filled;
+  const sigma = devP[8 * device + PARAMETER.SIGMA] * filled;
   const way = NEUTRON_SPEED * dt;
   let count = 0;
   for (let n = 0; n < MAX_NEUTRONS; n++) {

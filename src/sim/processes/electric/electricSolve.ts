@@ -1,5 +1,6 @@
 // The voltages of a substep: every group of nodes gathers its sources and loads and relaxes exactly, as one resistance
 // with one capacitance.
+import { PARAMETER, STATE } from "../../state/circuits/deviceParams";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { type Circuit, DEVICE_FLAGS } from "./electricCircuit";
@@ -29,7 +30,8 @@ export function aggregate(circuit: Circuit): void {
 
 /** What a source drives: an empty battery drives nothing, V. */
 export function sourceVoltage({ devKind, devP, devS }: SimState, device: number): number {
-  return devKind[device] === DEVICE_KIND.BATTERY && !(devS[8 * device] > 0) ? 0 : devP[8 * device];
+  const isEmpty = devKind[device] === DEVICE_KIND.BATTERY && !(devS[8 * device + STATE.ENERGY] > 0);
+  return isEmpty ? 0 : devP[8 * device + PARAMETER.VOLTAGE];
 }
 
 function addSource(circuit: Circuit, device: number): void {
@@ -42,14 +44,15 @@ function addSource(circuit: Circuit, device: number): void {
     const root = circuit.root(srcComp[k]);
     nodeSrc[root] = 1;
     if (devKind[device] === DEVICE_KIND.CAPACITOR) {
-      const capacitance = srcFrac[k] * devP[at + 1];
+      const capacitance = srcFrac[k] * devP[at + PARAMETER.CAPACITANCE];
+      const held = devS[at + STATE.VOLTAGE];
       nodeC[root] += capacitance;
-      nodeQ[root] += capacitance * devS[at];
-      nodeE[root] += (capacitance * devS[at] * devS[at]) / 2;
+      nodeQ[root] += capacitance * held;
+      nodeE[root] += (capacitance * held * held) / 2;
       nodeStrong[root] = 1;
       continue;
     }
-    const conductance = srcFrac[k] * devP[at + 1];
+    const conductance = srcFrac[k] * devP[at + PARAMETER.CONDUCTANCE];
     nodeG[root] += conductance;
     nodeI[root] += conductance * voltage;
     if (devKind[device] === DEVICE_KIND.BATTERY && voltage > 0) nodeStrong[root] = 1;
@@ -69,7 +72,7 @@ function addLoad(circuit: Circuit, device: number): void {
     if (known) continue;
     attDev[circuit.attCount] = device;
     attRoot[circuit.attCount++] = root;
-    nodes.nodeG[root] += state.devP[8 * device];
+    nodes.nodeG[root] += state.devP[8 * device + PARAMETER.CONDUCTANCE];
     if (nodes.nodeStrong[root] === 1) devStrong[device] = 1;
   }
 }
@@ -87,7 +90,8 @@ export function distributePulses(circuit: Circuit): void {
 function givePulse({ state, devPulse, devPulseFlash, devHp }: Circuit, device: number, joules: number): void {
   devPulse[device] += joules;
   devPulseFlash[device] += joules;
-  const fires = state.devKind[device] === DEVICE_KIND.EBW && joules / PULSE_TIME >= state.devP[8 * device + 1];
+  const fires =
+    state.devKind[device] === DEVICE_KIND.EBW && joules / PULSE_TIME >= state.devP[8 * device + PARAMETER.FIRE_POWER];
   if (fires) devHp[device] += joules;
 }
 
@@ -106,11 +110,12 @@ function sharePulse(circuit: Circuit, node: number, joules: number, fromPiezo: b
     }
   }
   for (const root of reached) nodes.nodePulse[root] = Math.max(nodes.nodePulse[root], joules);
+  const conductance = (load: number) => state.devP[8 * load + PARAMETER.CONDUCTANCE];
   let total = 0;
-  for (let a = 0; a < attCount; a++) if (reached.includes(attRoot[a])) total += state.devP[8 * attDev[a]];
+  for (let a = 0; a < attCount; a++) if (reached.includes(attRoot[a])) total += conductance(attDev[a]);
   if (!(total > 0)) return;
   for (let a = 0; a < attCount; a++) {
-    if (reached.includes(attRoot[a])) givePulse(circuit, attDev[a], (joules * state.devP[8 * attDev[a]]) / total);
+    if (reached.includes(attRoot[a])) givePulse(circuit, attDev[a], (joules * conductance(attDev[a])) / total);
   }
 }
 

@@ -1,5 +1,6 @@
 // Drawn circuits for tests, stepped without the rest of the world.
 import { bakeScene } from "../../state/bake/bakeScene";
+import { STATE } from "../../state/circuits/deviceParams";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { sheet } from "../../state/testSheet";
@@ -42,8 +43,8 @@ export class TestBoard {
   }
 
   /** A state value of the device made of a material. */
-  value(material: string, slot = 0): number {
-    return this.state.devS[8 * this.device(material) + slot];
+  value(material: string, place: keyof typeof STATE): number {
+    return this.state.devS[8 * this.device(material) + STATE[place]];
   }
 
   is(material: string, mark: keyof typeof DEVICE_FLAGS): boolean {

@@ -5,6 +5,7 @@ import { SQRT3_HALF } from "../lattice";
 import { materialIndex } from "../materials/materials";
 import type { SimState } from "../SimState";
 import { sheet } from "../testSheet";
+import { PARAMETER, STATE } from "./deviceParams";
 import { sceneHasElectrics } from "./electricBuilder";
 
 interface Part {
@@ -53,8 +54,8 @@ test("a battery, a wire and a lamp make one network with two devices", () => {
   const battery = deviceOf(state, "battery");
   const area = state.matId.filter((material) => material === materialIndex("battery")).length * SQRT3_HALF * h * h;
   expect(state.devArea[battery]).toBeCloseTo(area, 15);
-  expect(state.devS[8 * battery]).toBeCloseTo(2.5e6 * area, 9);
-  expect(state.devP[8 * battery + 1]).toBeCloseTo(area / 2e-4, 12);
+  expect(state.devS[8 * battery + STATE.ENERGY]).toBeCloseTo(2.5e6 * area, 9);
+  expect(state.devP[8 * battery + PARAMETER.CONDUCTANCE]).toBeCloseTo(area / 2e-4, 12);
 
   // Every bond of the network is found from both of its ends, at its place in the state.
   for (let node = 0; node < state.eCount; node++) {
@@ -123,11 +124,8 @@ test("an inertia switch starts at its own velocity", () => {
   const mean = (velocity: Float32Array) => own.reduce((sum, p) => sum + velocity[p], 0) / own.length;
   const first = 8 * deviceOf(state, "inertia_switch");
   expect(mean(state.velY)).not.toBe(0);
-  expect([...state.devS.subarray(first, first + 3)]).toEqual([
-    -1,
-    expect.closeTo(mean(state.velX), 5),
-    expect.closeTo(mean(state.velY), 5),
-  ]);
+  expect(state.devS[first + STATE.VELOCITY_X]).toBeCloseTo(mean(state.velX), 5);
+  expect(state.devS[first + STATE.VELOCITY_Y]).toBeCloseTo(mean(state.velY), 5);
 });
 
 test("a generator without any electrical part makes no network", () => {

@@ -12,7 +12,7 @@ import {
 } from "../materials/electricKinds";
 import { MATERIALS, materialIndex } from "../materials/materials";
 import type { SimState } from "../SimState";
-import { setDeviceParams } from "./deviceParams";
+import { STATE, setDeviceParams } from "./deviceParams";
 import { type ElectricGraph, electricGraph } from "./electricGraph";
 import { ElectricLinks, type ElectricSites } from "./electricLinks";
 
@@ -165,8 +165,8 @@ export class ElectricNetworkBuilder {
       const members = devices.members.slice(devices.start[device], devices.start[device + 1]);
       const mean = (velocity: Float64Array) =>
         members.reduce((sum, node) => sum + velocity[graph.nodes[node]], 0) / members.length;
-      states[8 * device + 1] = mean(velX);
-      states[8 * device + 2] = mean(velY);
+      states[8 * device + STATE.VELOCITY_X] = mean(velX);
+      states[8 * device + STATE.VELOCITY_Y] = mean(velY);
     }
     this.network = { graph, devices, kinds, areas, parameters, states };
     this.info = {
