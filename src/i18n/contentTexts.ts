@@ -7,7 +7,7 @@ import { CONTENT_RU } from "./content/ru";
 import { CONTENT_ZH } from "./content/zh";
 import { getLanguage, type LanguageId } from "./language";
 import { type ContentTables, type ContentTranslation, type MaterialInfo, ownEntry } from "./tables";
-import { translate } from "./translate";
+import { isTextKey, translate } from "./translate";
 
 /** What the lookups read of a material, a projectile or a target. */
 interface CatalogueRecord {
@@ -93,14 +93,5 @@ export function countryName(origin: string | undefined): string {
 /** The id itself for a group without a label. */
 export function groupName(id: string): string {
   const key = `group.${id}`;
-  const label = translate(key);
-  return label === key ? id : label;
-}
-
-export function qualityName(id: string): string {
-  return translate(`quality.${id}`);
-}
-
-export function qualityNote({ id }: { readonly id: string }): string {
-  return translate(`quality.${id}.note`);
+  return isTextKey(key) ? translate(key) : id;
 }

@@ -3,7 +3,7 @@ import { type LanguageId, setLanguage } from "./language";
 import { formatMessage, type MessageParams, translate } from "./translate";
 
 vi.mock("./ui", () => ({
-  UI_STRINGS: { en: { hit: "{name} hits", miss: "miss" }, ru: { miss: "мимо" } },
+  UI_STRINGS: { en: { "player.fire": "Fire {name}", "player.pause": "Pause" }, ru: { "player.pause": "Пауза" } },
 }));
 
 afterEach(() => setLanguage("en"));
@@ -43,6 +43,6 @@ test.each<[string, (number | string)[]]>([
 
 test("a text missing from a language shows in English, one missing there too as its key", () => {
   setLanguage("ru");
-  const texts = [translate("miss"), translate("hit", { name: "Dart" }), translate("toString")];
-  expect(texts).toEqual(["мимо", "Dart hits", "toString"]);
+  const texts = [translate("player.pause"), translate("player.fire", { name: "Dart" }), translate("player.step")];
+  expect(texts).toEqual(["Пауза", "Fire Dart", "player.step"]);
 });

@@ -2,6 +2,13 @@
 import { getLanguage, getLocale } from "./language";
 import { ownEntry } from "./tables";
 import { UI_STRINGS } from "./ui";
+import type { UI_STRINGS_EN } from "./ui/en";
+
+export type TextKey = keyof typeof UI_STRINGS_EN;
+/** What follows, in the keys, a beginning that several share. */
+export type KeyEnd<Start extends string, Key = TextKey> = Key extends `${Start}${infer End}` ? End : never;
+/** A text that another one explains, whose key is the same with "Hint" behind it. */
+export type HintedKey<Key = TextKey> = Key extends `${infer Text}Hint` ? Extract<TextKey, Text> : never;
 
 /** Numbers are written plainly; a caller who wants the locale's separators passes text. */
 export type MessageParams = Readonly<Record<string, number | string>>;
@@ -58,8 +65,13 @@ export function formatMessage(template: string, params?: MessageParams): string 
     .replace(PLACEHOLDER, (placeholder, name: string) => String(ownEntry(params, name) ?? placeholder));
 }
 
+/** For a key that is made of data: some have no text. */
+export function isTextKey(key: string): key is TextKey {
+  return Object.hasOwn(UI_STRINGS.en, key);
+}
+
 /** A key missing from the current language gives the English text, one missing there too gives the key itself. */
-export function translate(key: string, params?: MessageParams): string {
+export function translate(key: TextKey, params?: MessageParams): string {
   const template = ownEntry(UI_STRINGS[getLanguage()], key) ?? ownEntry(UI_STRINGS.en, key) ?? key;
   return formatMessage(template, params);
 }

@@ -2,7 +2,7 @@
 //
 // Lengths, masses, speeds and temperatures follow the user's choice of units; the material panels are always metric.
 
-import { translate } from "../i18n/translate";
+import { type TextKey, translate } from "../i18n/translate";
 import { FREEZING_POINT } from "../numbers";
 import { useAppStore } from "./state/store";
 
@@ -30,7 +30,7 @@ function fixed(value: number, decimals: number): string {
   return (Number(value.toFixed(decimals)) + 0).toFixed(decimals);
 }
 
-export function withUnit(value: number, decimals: number, unitKey: string): string {
+export function withUnit(value: number, decimals: number, unitKey: TextKey): string {
   return `${fixed(value, decimals)} ${translate(unitKey)}`;
 }
 
@@ -113,7 +113,7 @@ export function formatBigMass(kg: number): string {
 /** In thousands, millions or billions where it is that large. */
 export function formatCount(count: number): string {
   if (count < 1000) return fixed(count, count < 10 ? 1 : 0);
-  const [size, key] =
+  const [size, key]: [number, TextKey] =
     count < 1e6
       ? [1e3, "unit.count.thousand"]
       : count < 1e9

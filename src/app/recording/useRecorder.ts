@@ -54,7 +54,7 @@ export function savedMessage(outcome: ShareOutcome, size: string, inGallery = fa
   const shared = outcome === "shared";
   if (inPhotos && shared) return translate("recorder.photos", { size });
   if (inGallery) return translate(shared ? "recorder.galleryShared" : "recorder.galleryReady", { size });
-  const keys = { shared: "recorder.shared", downloaded: "recorder.saved", cancelled: "recorder.ready" };
+  const keys = { shared: "recorder.shared", downloaded: "recorder.saved", cancelled: "recorder.ready" } as const;
   return translate(keys[outcome], { size });
 }
 

@@ -1,6 +1,7 @@
 // The rows that the tabs of the settings are made of. Every change counts at once.
 import { useId } from "react";
 import { useTranslate } from "../../i18n/hooks";
+import { isTextKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
@@ -82,11 +83,9 @@ interface SettingSliderProps {
   readonly format: (value: number) => string;
   /** What a moved value is rounded to. */
   readonly decimals?: number;
-  /** Says what a higher and a lower value do. */
-  readonly explain?: boolean;
 }
 
-export function SettingSlider({ setting, steps, format, decimals, explain }: SettingSliderProps) {
+export function SettingSlider({ setting, steps, format, decimals }: SettingSliderProps) {
   const row = SETTINGS[setting];
   const { factory, text } = row;
   const t = useTranslate();
@@ -99,7 +98,7 @@ export function SettingSlider({ setting, steps, format, decimals, explain }: Set
     const moved = valueAt(position);
     write(decimals === undefined ? moved : Number(moved.toFixed(decimals)));
   };
-  const label = t(text);
+  const [label, up, down] = [t(text), `${text}Up`, `${text}Down`];
   const shown = format(value);
   const beside = (
     <>
@@ -127,8 +126,8 @@ export function SettingSlider({ setting, steps, format, decimals, explain }: Set
       <SettingHint
         id={hintId}
         text={t(`${text}Hint`)}
-        up={explain ? t(`${text}Up`) : undefined}
-        down={explain ? t(`${text}Down`) : undefined}
+        up={isTextKey(up) ? t(up) : undefined}
+        down={isTextKey(down) ? t(down) : undefined}
       />
     </ValueRow>
   );

@@ -1,6 +1,5 @@
 // What the tabs of the settings hold, but for the material lab.
 import { QUALITY_PRESETS } from "../../content/quality";
-import { qualityName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
 import { isNativePlatform } from "../../platformProbes";
@@ -54,7 +53,7 @@ export function VisualSettings() {
       <SettingSlider setting="flashGain" steps={0.05} format={formatFactor} />
       <SettingSlider setting="electricGain" steps={0.05} format={formatFactor} />
       <SettingSlider setting="gridAlpha" steps={0.05} format={formatPercent} />
-      <SettingSlider setting="impactBrake" steps={0.1} format={formatBrake} decimals={1} explain />
+      <SettingSlider setting="impactBrake" steps={0.1} format={formatBrake} decimals={1} />
       <SettingCheckbox setting="followImpact" />
       <SettingCheckbox setting="smoothRecording" />
     </>
@@ -97,20 +96,19 @@ export function PhysicsSettings() {
       <SettingCheckbox setting="plateRing" />
       <SettingCheckbox setting="dartRing" />
       <SettingCheckbox setting="airShock" />
-      <SettingSlider setting="nukeShock" steps={0.05} format={formatFactor} decimals={2} explain />
-      <SettingSlider setting="nukeHeat" steps={0.05} format={formatFactor} decimals={2} explain />
+      <SettingSlider setting="nukeShock" steps={0.05} format={formatFactor} decimals={2} />
+      <SettingSlider setting="nukeHeat" steps={0.05} format={formatFactor} decimals={2} />
       <AdvancedSection />
-      <SettingSlider setting="strength" steps="logarithmic" format={formatFactor} explain />
-      <SettingSlider setting="projectileStrength" steps="logarithmic" format={formatFactor} explain />
-      <SettingSlider setting="yieldScale" steps="logarithmic" format={formatFactor} explain />
-      <SettingSlider setting="heatBoost" steps={0.25} format={formatFactor} explain />
+      <SettingSlider setting="strength" steps="logarithmic" format={formatFactor} />
+      <SettingSlider setting="projectileStrength" steps="logarithmic" format={formatFactor} />
+      <SettingSlider setting="yieldScale" steps="logarithmic" format={formatFactor} />
+      <SettingSlider setting="heatBoost" steps={0.25} format={formatFactor} />
       <SettingSlider
         setting="heatRate"
         steps="logarithmic"
         format={(value) => `${value.toFixed(value < 10 ? 1 : 0)}×`}
-        explain
       />
-      <SettingSlider setting="coolingGain" steps={0.25} format={formatFactor} explain />
+      <SettingSlider setting="coolingGain" steps={0.25} format={formatFactor} />
     </>
   );
 }
@@ -131,14 +129,14 @@ function DefaultQualityPicker() {
         name={title}
         options={[
           { value: -1, label: automatic },
-          ...QUALITY_PRESETS.map(({ id }, value) => ({ value, label: qualityName(id) })),
+          ...QUALITY_PRESETS.map(({ id }, value) => ({ value, label: t(`quality.${id}`) })),
         ]}
         value={level}
         onChange={write}
       />
       <SettingHint
         text={t("settings.defaultQualityHint")}
-        extra={t("settings.qualityAutoNow", { q: qualityName(defaultQualityUnderCap(maxQuality)) })}
+        extra={t("settings.qualityAutoNow", { q: t(`quality.${defaultQualityUnderCap(maxQuality)}`) })}
       />
     </ValueRow>
   );
@@ -159,17 +157,10 @@ export function PerformanceSettings() {
         setting="farDebrisScreens"
         steps={FAR_DEBRIS_STEPS}
         format={(value) => t("settings.farDebrisValue", { n: value.toLocaleString(getLocale()) })}
-        explain
       />
       <AdvancedSection />
-      <SettingSlider
-        setting="frameBudgetMs"
-        steps={1}
-        format={(value) => `${value.toFixed(0)} ms`}
-        decimals={0}
-        explain
-      />
-      <SettingSlider setting="maxSubsteps" steps={8} format={(value) => value.toFixed(0)} decimals={0} explain />
+      <SettingSlider setting="frameBudgetMs" steps={1} format={(value) => `${value.toFixed(0)} ms`} decimals={0} />
+      <SettingSlider setting="maxSubsteps" steps={8} format={(value) => value.toFixed(0)} decimals={0} />
     </>
   );
 }
@@ -201,7 +192,7 @@ export function ShortcutsHelp() {
       </dl>
       <SettingsSection title={t("shortcuts.pointer")} />
       <ul className={styles.lines}>
-        {["drag", "probe", "addMenu"].map((text) => (
+        {(["drag", "probe", "addMenu"] as const).map((text) => (
           <li key={text}>{t(`shortcuts.${text}`)}</li>
         ))}
       </ul>

@@ -17,7 +17,7 @@ export function IntroDialog() {
   const t = useTranslate();
   const bodyId = useId();
   const [open, setOpen] = useState(() => !introSeen());
-  const [step, setStep] = useState(1);
+  const [at, setAt] = useState(0);
   if (!open) return null;
 
   const finish = () => {
@@ -25,7 +25,8 @@ export function IntroDialog() {
     setOpen(false);
     useAppStore.getState().setTab("player");
   };
-  const isLast = step === INTRO_STEPS.length;
+  const isLast = at === INTRO_STEPS.length - 1;
+  const step = INTRO_STEPS[at];
   const title = t(`intro.${step}.title`);
   return (
     <Modal role="dialog" label={title} describedBy={bodyId} className={styles.panel} onCancel={stay}>
@@ -50,7 +51,7 @@ export function IntroDialog() {
           type="button"
           ref={firstFocus}
           className={controls.primary}
-          onClick={isLast ? finish : () => setStep(step + 1)}
+          onClick={isLast ? finish : () => setAt(at + 1)}
         >
           {t(isLast ? "intro.start" : "intro.next")}
         </button>

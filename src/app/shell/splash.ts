@@ -1,5 +1,7 @@
 // How far the bar of the splash has come, and what it says meanwhile.
 
+import type { TextKey } from "../../i18n/translate";
+
 const SPLASH_MS = 2400;
 /** The bar waits for the library until now. */
 const SPLASH_WAIT_MS = 6000;
@@ -7,8 +9,8 @@ export const SPLASH_FADE_MS = 350;
 /** Where the bar waits. */
 const HELD_PROGRESS = 0.92;
 
-/** Text keys, each from a progress on. */
-const SPLASH_STAGES: readonly (readonly [from: number, text: string])[] = [
+/** What the splash says, each from a progress on. */
+const SPLASH_STAGES: readonly (readonly [from: number, text: TextKey])[] = [
   [0, "splash.engine"],
   [0.25, "splash.materials"],
   [0.5, "splash.library"],
@@ -61,6 +63,6 @@ export function heldProgress(keyframes: readonly SplashKeyframe[], elapsed: numb
 }
 
 /** The key of what the splash says at a progress. */
-export function splashStage(progress: number): string {
+export function splashStage(progress: number): TextKey {
   return SPLASH_STAGES.findLast(([from]) => progress >= from)?.[1] ?? SPLASH_STAGES[0][1];
 }

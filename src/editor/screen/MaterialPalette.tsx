@@ -2,6 +2,7 @@
 import { memo, useMemo, useState } from "react";
 import { materialDescription, materialName } from "../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
+import type { TextKey } from "../../i18n/translate";
 import { MaterialInfoDialog } from "../../library/materials/MaterialInfoDialog";
 import { MaterialLabButton } from "../../library/materials/MaterialLabButton";
 import { electricUseText, materialFacts } from "../../library/materials/materialFacts";
@@ -21,7 +22,13 @@ import { COLLAPSIBLE_CATEGORIES, loadCollapsed, saveCollapsed } from "../session
 import styles from "./MaterialPalette.module.css";
 
 /** By `PALETTE_GROUP`. */
-const ELECTRIC_GROUP_LABELS = ["ecat.wiring", "ecat.sources", "ecat.sensors", "ecat.control", "ecat.actuators"];
+const ELECTRIC_GROUP_LABELS: readonly TextKey[] = [
+  "ecat.wiring",
+  "ecat.sources",
+  "ecat.sensors",
+  "ecat.control",
+  "ecat.actuators",
+];
 
 interface PaletteItem {
   readonly material: Material;

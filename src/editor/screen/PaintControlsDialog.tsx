@@ -1,6 +1,7 @@
 // What mouse and keys do in the editor, and the keys of the tools to be changed.
 import { type KeyboardEvent, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
+import type { TextKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { Modal } from "../../ui/controls/modal";
@@ -16,16 +17,16 @@ import {
 } from "../session/paintKeys";
 import styles from "./PaintControlsDialog.module.css";
 
-const PAINT_POINTER_HELP = ["left", "right", "middle", "wheel", "ctrlWheel", "altWheel", "shift"];
+const PAINT_POINTER_HELP = ["left", "right", "middle", "wheel", "ctrlWheel", "altWheel", "shift"] as const;
 
 const PAINT_FIXED_KEYS = [
   ["Ctrl + Z", "paint.key.undo"],
   ["Ctrl + Y", "paint.key.redo"],
   ["Esc", "paint.key.escape"],
   ["Enter · Esc", "paint.key.paste"],
-];
+] as const;
 
-function actionKey(action: PaintAction): string {
+function actionKey(action: PaintAction): TextKey {
   return action === "eraser" || action === "smaller" || action === "bigger"
     ? `paint.key.${action}`
     : `paint.tool.${action}`;

@@ -4,6 +4,7 @@ import { gridBounds } from "../../content/geometry";
 import { fitCell } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
 import { useTranslate } from "../../i18n/hooks";
+import type { TextKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { firstFocus, Modal } from "../../ui/controls/modal";
@@ -23,7 +24,7 @@ import {
 
 type Field = "width" | "height" | "percent";
 
-const FIELDS: readonly (readonly [Field, label: string])[] = [
+const FIELDS: readonly (readonly [Field, label: TextKey])[] = [
   ["width", "paint.resizeWidth"],
   ["height", "paint.resizeHeight"],
   ["percent", "paint.resizePercent"],

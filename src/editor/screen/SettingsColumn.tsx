@@ -2,6 +2,7 @@
 import { type ReactNode, useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
 import type { Anchoring } from "../../content/targets/model";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
+import type { TextKey } from "../../i18n/translate";
 import { CommunityLink } from "../../library/CommunityLink";
 import { trimNumber } from "../../numbers";
 import { classNames } from "../../ui/controls/classNames";
@@ -311,7 +312,7 @@ function SaveButtons({ editor }: ColumnProps) {
 
 function FileButtons({ editor }: ColumnProps) {
   const t = useTranslate();
-  const button = (text: string, run: (editor: Editor) => void, hint = `${text}Hint`): ReactNode => (
+  const button = (text: TextKey, hint: TextKey, run: (editor: Editor) => void): ReactNode => (
     <button type="button" className={controls.button} title={t(hint)} onClick={() => run(editor)}>
       {t(text)}
     </button>
@@ -320,10 +321,10 @@ function FileButtons({ editor }: ColumnProps) {
   return (
     <section>
       <h3 className={controls.heading}>{t("paint.file")}</h3>
-      {button("paint.exportFile", exportDrawing)}
-      {button("paint.openFile", openDesignFile)}
+      {button("paint.exportFile", "paint.exportFileHint", exportDrawing)}
+      {button("paint.openFile", "paint.openFileHint", openDesignFile)}
       <CommunityLink />
-      {button(convert, sendToOtherEditor, "paint.convertHint")}
+      {button(convert, "paint.convertHint", sendToOtherEditor)}
     </section>
   );
 }

@@ -1,6 +1,7 @@
 // The tools and how they paint.
 import type { ReactNode } from "react";
 import { useTranslate } from "../../i18n/hooks";
+import type { HintedKey, KeyEnd } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { useDesktopLayout } from "../../ui/device/layout";
@@ -129,8 +130,7 @@ function ToolSettings({ editor }: { readonly editor: Editor }) {
 interface SwitchButtonProps {
   readonly editor: Editor;
   readonly of: Switch;
-  /** Key of its label; that of its tooltip ends in "Hint". */
-  readonly text: string;
+  readonly text: HintedKey;
 }
 
 function SwitchButton({ editor, of, text }: SwitchButtonProps) {
@@ -185,7 +185,8 @@ function Copies({ editor }: { readonly editor: Editor }) {
 function MouseHelp() {
   const t = useTranslate();
   const { smaller, bigger } = usePaintKeys();
-  const named = (...names: string[]) => Object.fromEntries(names.map((name) => [name, t(`paint.mouse.${name}`)]));
+  const named = (...names: KeyEnd<"paint.mouse.">[]) =>
+    Object.fromEntries(names.map((name) => [name, t(`paint.mouse.${name}`)]));
   const brackets = `${keyLabel(smaller)} ${keyLabel(bigger)}`;
   return (
     <div className={styles.help}>

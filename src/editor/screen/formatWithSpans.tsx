@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { translate } from "../../i18n/translate";
+import { type TextKey, translate } from "../../i18n/translate";
 
 /** A text whose values are set off from its words; a placeholder without a value stays as written. */
-export function formatWithSpans(key: string, values: Readonly<Record<string, string>>): ReactNode[] {
+export function formatWithSpans(key: TextKey, values: Readonly<Record<string, string>>): ReactNode[] {
   // Split with a group, so every second piece is the name of a placeholder.
   return translate(key)
     .split(/\{(\w+)\}/)

@@ -2,6 +2,7 @@
 
 import { useTranslate } from "../../i18n/hooks";
 import { getLocale } from "../../i18n/language";
+import type { HintedKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { SymbolButton } from "../../ui/controls/SymbolButton";
@@ -12,8 +13,7 @@ import { clearAll, clearMaterial, openResize } from "../session/sheetEdits";
 import styles from "./sheetCommands.module.css";
 
 interface SheetCommand {
-  /** Key of its label; that of its tooltip ends in "Hint". */
-  readonly text: string;
+  readonly text: HintedKey;
   readonly run: (editor: Editor) => void;
 }
 
@@ -87,7 +87,7 @@ export function HistoryButtons({ editor }: EditorProps) {
   const buttons = [
     { symbol: "↶", text: "paint.undo", run: () => editor.undo() },
     { symbol: "↷", text: "paint.redo", run: () => editor.redo() },
-  ];
+  ] as const;
   return buttons.map(({ symbol, text, run }) => (
     <SymbolButton key={text} symbol={symbol} title={t(text)} onClick={run} />
   ));

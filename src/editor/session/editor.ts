@@ -7,7 +7,7 @@ import { gridCellCount, MAX_GRID, padGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring } from "../../content/targets/model";
 import { getLocale } from "../../i18n/language";
-import { translate } from "../../i18n/translate";
+import { type TextKey, translate } from "../../i18n/translate";
 import type { CarriedProps } from "../../library/designs/designFields";
 import { clamp } from "../../numbers";
 import { materialIndex } from "../../sim/state/materials/materials";
@@ -149,7 +149,8 @@ function startState(kind: DesignKind): EditorState {
 /** The longest side of a sheet, in the unit that suits it. */
 function largestSize(cell: number): string {
   const metres = MAX_GRID * cell;
-  const [value, digits, unit] = metres >= 1 ? [metres, 1, "unit.m"] : [metres * 1000, 0, "unit.mm"];
+  const [value, digits, unit]: [number, number, TextKey] =
+    metres >= 1 ? [metres, 1, "unit.m"] : [metres * 1000, 0, "unit.mm"];
   const format = { minimumFractionDigits: digits, maximumFractionDigits: digits };
   return `${value.toLocaleString(getLocale(), format)} ${translate(unit)}`;
 }

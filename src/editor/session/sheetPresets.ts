@@ -1,10 +1,10 @@
 // The empty sheets that a drawing can begin on.
 import { newGrid } from "../../content/pixelSheet";
 import type { PixelArt } from "../../content/sceneTypes";
+import type { HintedKey, KeyEnd } from "../../i18n/translate";
 
 export interface SheetPreset {
-  /** Key of its texts. */
-  readonly id: string;
+  readonly id: KeyEnd<"paint.preset.", HintedKey>;
   /** Cells. */
   readonly w: number;
   readonly h: number;

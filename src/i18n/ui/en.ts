@@ -1,7 +1,7 @@
 // The English interface texts. They define every key; a language that lacks one shows the English text.
 import type { UiStringTable } from "../tables";
 
-export const UI_STRINGS_EN: UiStringTable = {
+export const UI_STRINGS_EN = {
   // Header, full screen, language selector
   "app.tab.projectiles": "Projectiles",
   "app.tab.targets": "Targets",
@@ -1366,4 +1366,4 @@ export const UI_STRINGS_EN: UiStringTable = {
   "circuit.tooLarge":
     "This circuit has too many parts to be checked while you draw. It runs in the simulation all the same.",
   "circuit.badge": "{n} circuit {n|warning|warnings}: tap to see the circuit",
-};
+} as const satisfies UiStringTable;

@@ -1,10 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { PROJECTILES } from "../../content/projectiles/catalogue";
-import { QUALITY_PRESETS } from "../../content/quality";
-import { TARGETS } from "../../content/targets/catalogue";
-import { MATERIALS } from "../../sim/state/materials/materials";
-import { MATERIAL_TUNABLES } from "../../sim/state/tuning/tunables";
 import { LANGUAGES } from "../language";
+import { isTextKey } from "../translate";
 import { UI_STRINGS } from ".";
 
 const english = UI_STRINGS.en;
@@ -42,39 +39,7 @@ describe.each(LANGUAGES)("the texts in $label", ({ id }) => {
   });
 });
 
-test("every key that the sources name has a text", () => {
-  const sources = import.meta.glob<string>(["../../**/*.{ts,tsx}", "!../../**/*.test.*", "!./*"], {
-    query: "?raw",
-    import: "default",
-    eager: true,
-  });
-  const families = [...new Set(keys.map((key) => key.slice(0, key.indexOf("."))))];
-  const named = new RegExp(`"((?:${families.join("|")})\\.[\\w.@-]*[\\w])"`, "g");
-  const unknown = Object.entries(sources).flatMap(([file, source]) =>
-    Array.from(source.matchAll(named), ([, key]) => key)
-      .filter((key) => !Object.hasOwn(english, key))
-      .map((key) => `${file}: ${key}`),
-  );
-  expect(unknown).toEqual([]);
-});
-
-test("whatever the catalogues list has its texts", () => {
-  const built = [
-    ...MATERIALS.flatMap(({ category, phase, electric }) => [
-      `cat.${category}`,
-      `info.state.${phase}`,
-      ...(electric ? [`elec.use.${electric.kind}`] : []),
-    ]),
-    ...MATERIAL_TUNABLES.flatMap(({ key, group }) => [`tune.prop.${key}`, `tune.hint.${key}`, `tune.group.${group}`]),
-    ...QUALITY_PRESETS.flatMap(({ id }) => [`quality.${id}`, `quality.${id}.note`]),
-    ...PROJECTILES.flatMap(({ roundClass, missile }) => [
-      ...(roundClass ? [`class.${roundClass}`] : []),
-      ...(missile ? [`role.${missile.role}`] : []),
-    ]),
-    ...TARGETS.flatMap(({ vehicle, cut }) => [
-      ...(vehicle ? [`ammo.${vehicle.ammo}`] : []),
-      ...(cut ? [`fuel.${cut.fuel}`] : []),
-    ]),
-  ];
-  expect(built.filter((key) => !Object.hasOwn(english, key))).toEqual([]);
+test("every class of the built-in rounds is explained", () => {
+  const classes = new Set(PROJECTILES.flatMap(({ roundClass }) => roundClass ?? []));
+  expect([...classes].filter((name) => !isTextKey(`class.${name}`))).toEqual([]);
 });

@@ -4,6 +4,7 @@
 import { memo, type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { groupName } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
+import type { TextKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { firstFocus, Modal } from "../../ui/controls/modal";
@@ -50,7 +51,7 @@ interface CatalogueBrowserProps extends BrowserUse {
   readonly headerTool?: ReactNode;
 }
 
-const KIND_LABELS: Readonly<Record<ShownKind, string>> = {
+const KIND_LABELS: Readonly<Record<ShownKind, TextKey>> = {
   all: "library.all",
   target: "library.targets",
   projectile: "library.projectiles",

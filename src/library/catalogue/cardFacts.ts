@@ -10,7 +10,7 @@ import {
 } from "../../content/targets/model";
 import { materialNameById, penetrationNote } from "../../i18n/contentTexts";
 import { getLanguage } from "../../i18n/language";
-import { translate } from "../../i18n/translate";
+import { type TextKey, translate } from "../../i18n/translate";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import {
   formatCardLength,
@@ -30,8 +30,7 @@ import { vehicleOriginYear } from "./catalogueItems";
 const SPEED_OF_SOUND = 343;
 
 export interface Fact {
-  /** Of its name. */
-  readonly key: string;
+  readonly key: TextKey;
   readonly value: string;
   /** What has to be known about the value. */
   readonly note?: string;
@@ -92,12 +91,13 @@ function missileFacts(def: ProjectileDef, { lengthM, diameterMm, massKg, role }:
 export function projectileFacts(def: ProjectileDef): Fact[] {
   if (def.missile) return missileFacts(def, def.missile);
   const { family, gun, params, penetrationMm } = def;
+  // The gun's bore is wider than what flies out of it.
+  const rod: Fact[] = gun === undefined ? [] : [{ key: "card.rod", value: formatCardLength(params.caliber) }];
   const tip = family === "pixels" ? "-" : materialNameById(params.tip?.material ?? params.core, MATERIALS);
   const facts: Fact[] = [
     { key: "card.speed", value: speedText(def) },
     { key: "card.calibre", value: roundCalibre(def) },
-    // The gun's bore is wider than what flies out of it.
-    ...(gun === undefined ? [] : [{ key: "card.rod", value: formatCardLength(params.caliber) }]),
+    ...rod,
     { key: "card.mass", value: massText(def) },
     { key: "card.tip", value: tip, wide: gun !== undefined },
   ];

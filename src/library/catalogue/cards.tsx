@@ -11,6 +11,7 @@ import {
   targetName,
 } from "../../i18n/contentTexts";
 import { useTranslate } from "../../i18n/hooks";
+import { isTextKey } from "../../i18n/translate";
 import { classNames } from "../../ui/controls/classNames";
 import { useImperial } from "../../ui/units";
 import { type Fact, projectileFacts, projectileSummary, targetFacts, targetSummary } from "./cardFacts";
@@ -106,8 +107,7 @@ export const ProjectileCard = memo(function ProjectileCard({ def }: ProjectileCa
   const t = useTranslate();
   useImperial();
   const { roundClass, origin, year } = def;
-  const noteKey = `class.${roundClass}`;
-  const note = t(noteKey);
+  const note = `class.${roundClass}`;
   return (
     <FullCard
       picture={<LazyThumbnail className={styles.picture} item={def} shapes={() => projectileShapes(def)} />}
@@ -117,7 +117,7 @@ export const ProjectileCard = memo(function ProjectileCard({ def }: ProjectileCa
       facts={projectileFacts(def)}
       description={projectileDescription(def)}
       // A class of the user's own has no text.
-      note={note === noteKey ? undefined : note}
+      note={isTextKey(note) ? t(note) : undefined}
     />
   );
 });

@@ -4,7 +4,7 @@
 import { MAX_GRID } from "../../content/pixelSheet";
 import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
-import { type MessageParams, translate } from "../../i18n/translate";
+import { type KeyEnd, type MessageParams, translate } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 
@@ -21,12 +21,12 @@ const MAX_TAGS = 12;
 const OWN_TAG = "mine";
 
 /** An error that tells the user why a design, or a whole file, is not taken. */
-export function refusal(reason: string, params?: MessageParams): Error {
+export function refusal(reason: KeyEnd<"xchg.">, params?: MessageParams): Error {
   return new Error(translate(`xchg.${reason}`, params));
 }
 
 /** What messages call a field. */
-export function fieldPhrase(field: string, params?: MessageParams): string {
+export function fieldPhrase(field: KeyEnd<"xchg.field.">, params?: MessageParams): string {
   return translate(`xchg.field.${field}`, params);
 }
 

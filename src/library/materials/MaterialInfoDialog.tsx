@@ -83,10 +83,9 @@ function Properties({ material }: { readonly material: Material }) {
   const t = useTranslate();
   /** The row whose explanation is open, by section and label. */
   const [open, setOpen] = useState<string | null>(null);
-  const sections = materialInfoSections(material).filter(({ rows }) => rows.length > 0);
   return (
     <div className={styles.properties}>
-      {sections.map(({ title, rows }) => (
+      {materialInfoSections(material).map(({ title, rows }) => (
         <section key={title}>
           <h3 className={controls.heading}>{t(title)}</h3>
           {rows.map((row) => {

@@ -1,7 +1,7 @@
 // What is told about a material: a few short facts beside the palette, and all its properties in the info dialog.
 //
 // Everything follows from the record that is passed in, so a tuned record tells of the tuned material.
-import { translate } from "../../i18n/translate";
+import { type HintedKey, type TextKey, translate } from "../../i18n/translate";
 import { DEVICE_KIND, deviceKindOf, isFerromagnetic } from "../../sim/state/materials/electricKinds";
 import {
   type ElectricKind,
@@ -28,24 +28,22 @@ import {
 export type FactPair = readonly [label: string, value: string, hint?: string];
 
 interface InfoSection {
-  /** Text key. */
-  readonly title: string;
+  readonly title: TextKey;
   readonly rows: readonly FactPair[];
 }
 
 /** What sources give is told for a part of this drawn area, m². */
 const REFERENCE_AREA = 0.001;
 
-function withUnit(value: number | string, unitKey: string): string {
+function withUnit(value: number | string, unitKey: TextKey): string {
   return `${value} ${translate(unitKey)}`;
 }
 
-function fact(key: string, value: string): FactPair {
+function fact(key: TextKey, value: string): FactPair {
   return [translate(key), value];
 }
 
-/** Its explanation has the key of its label with "Hint" behind it. */
-function explained(key: string, value: string): FactPair {
+function explained(key: HintedKey, value: string): FactPair {
   return [translate(key), value, translate(`${key}Hint`)];
 }
 
@@ -70,11 +68,11 @@ function perArea(amount: string): string {
 }
 
 /** What sets a sensor off within a distance in metres. */
-function triggerWithin(key: string, metres: number): FactPair[] {
+function triggerWithin(key: TextKey, metres: number): FactPair[] {
   return [fact("fact.trigger", translate(key, { d: withUnit((metres * 100).toFixed(0), "unit.cm") }))];
 }
 
-function trigger(key: string): () => FactPair[] {
+function trigger(key: TextKey): () => FactPair[] {
   return () => [fact("fact.trigger", translate(key))];
 }
 
@@ -166,7 +164,7 @@ function criticalFacts(material: Material): FactPair[] {
 }
 
 /** How far neutrons fly before the material does this to them. */
-function neutronPath(key: string, sigma = 0): FactPair[] {
+function neutronPath(key: HintedKey, sigma = 0): FactPair[] {
   if (sigma <= 0) return [];
   const mfp = formatShortLength(meanFreePath(sigma));
   return [[translate(key), mfp, translate(`${key}Hint`, { mfp })]];
@@ -313,15 +311,14 @@ function electricInfoRows(material: Material): FactPair[] {
   return rows;
 }
 
-/** A section may be empty. */
 export function materialInfoSections(material: Material): InfoSection[] {
   const { flammable, energetic } = material;
-  const neutrons = nuclearFacts(material);
-  return [
+  const sections: readonly InfoSection[] = [
     { title: "info.properties", rows: propertyRows(material) },
-    ...(flammable ? [{ title: "info.fire", rows: fireRows(flammable) }] : []),
-    ...(energetic ? [{ title: "info.explosive", rows: explosiveRows(energetic) }] : []),
-    ...(neutrons.length > 0 ? [{ title: "info.nuclear", rows: neutrons }] : []),
+    { title: "info.fire", rows: flammable ? fireRows(flammable) : [] },
+    { title: "info.explosive", rows: energetic ? explosiveRows(energetic) : [] },
+    { title: "info.nuclear", rows: nuclearFacts(material) },
     { title: "info.electric", rows: electricInfoRows(material) },
   ];
+  return sections.filter(({ rows }) => rows.length > 0);
 }

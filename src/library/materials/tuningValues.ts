@@ -1,6 +1,6 @@
 // The numbers of the material lab: how a tuned value is written, where it stands on its slider, and what an edit does
 // to the draft.
-import { translate } from "../../i18n/translate";
+import { type TextKey, translate } from "../../i18n/translate";
 import { clamp } from "../../numbers";
 import type { TunableRange, TunableUnit } from "../../sim/state/tuning/tunables";
 import {
@@ -20,7 +20,7 @@ function threeSignificant(value: number): string {
 }
 
 /** From the value `from` on, a quantity is written in a unit that is worth `worth` in SI. */
-type UnitStep = readonly [from: number, worth: number, unitKey: string];
+type UnitStep = readonly [from: number, worth: number, unitKey: TextKey];
 
 /** The largest unit first. */
 const UNIT_STEPS: Readonly<Partial<Record<TunableUnit, readonly UnitStep[]>>> = {

@@ -2,7 +2,8 @@
 //
 // Only what comes from storage is checked; a change made while the program runs holds as it is until the next start.
 
-import { DEFAULT_QUALITY, QUALITY_PRESETS } from "../../content/quality";
+import { DEFAULT_QUALITY, QUALITY_PRESETS, type QualityId } from "../../content/quality";
+import type { HintedKey } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
 import { readStoredJson, storeJson } from "../../keyValueStore";
 import { clamp } from "../../numbers";
@@ -23,7 +24,7 @@ interface SettingRow {
   /** Where the user finds it; null for what the program finds out about the device. */
   readonly tab: SettingsTab | null;
   /** The key of its name; with "Hint" behind it, that of its explanation. */
-  readonly text?: string;
+  readonly text?: HintedKey;
 }
 
 export const SETTINGS = {
@@ -159,12 +160,12 @@ export function saveSettings(settings: Settings): void {
 }
 
 /** The preset that experiments open with. */
-export function defaultQualityId({ defaultQuality }: Settings): string {
+export function defaultQualityId({ defaultQuality }: Settings): QualityId {
   return QUALITY_PRESETS[defaultQuality]?.id ?? DEFAULT_QUALITY;
 }
 
 /** What the automatic choice comes to on a device that is held to a level. */
-export function defaultQualityUnderCap(cap: number): string {
+export function defaultQualityUnderCap(cap: number): QualityId {
   const level = QUALITY_PRESETS.findIndex(({ id }) => id === DEFAULT_QUALITY);
   return QUALITY_PRESETS[clamp(level, 0, cap)].id;
 }

@@ -2,6 +2,7 @@
 import { useLayoutEffect, useRef, useState } from "react";
 import type { Composition } from "../../../content/sceneTypes";
 import { useTranslate } from "../../../i18n/hooks";
+import type { TextKey } from "../../../i18n/translate";
 import controls from "../../../ui/controls/controls.module.css";
 import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import type { PickerRequest } from "../session/session";
@@ -22,11 +23,10 @@ import { newShot, newTarget, replaceProjectile, replaceTarget } from "./pickedIt
 import { QualityPanel, type QualityPanelProps } from "./QualityPanel";
 
 interface ItemTab {
-  /** Text keys. */
-  readonly title: string;
-  readonly none: string;
-  readonly hint: string;
-  readonly add: readonly { readonly text: string; readonly kind: PickerRequest["kind"] }[];
+  readonly title: TextKey;
+  readonly none: TextKey;
+  readonly hint: TextKey;
+  readonly add: readonly { readonly text: TextKey; readonly kind: PickerRequest["kind"] }[];
   readonly most: number;
 }
 

@@ -2,7 +2,6 @@
 
 import { QUALITY_PRESETS } from "../../../content/quality";
 import type { Composition } from "../../../content/sceneTypes";
-import { qualityName, qualityNote } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { clamp } from "../../../numbers";
@@ -47,12 +46,12 @@ export function QualityPanel(props: QualityPanelProps) {
           <button
             key={preset.id}
             type="button"
-            title={qualityNote(preset)}
+            title={t(`quality.${preset.id}.note`)}
             disabled={disabled || byHand}
             aria-pressed={preset.id === comp.quality && comp.budget === undefined && !byHand}
             onClick={() => pick(level)}
           >
-            {qualityName(preset.id)}
+            {t(`quality.${preset.id}`)}
           </button>
         ))}
       </div>

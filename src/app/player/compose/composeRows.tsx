@@ -10,6 +10,7 @@ import { type TargetDef, targetMaterials, targetShapes, targetWidth } from "../.
 import { getTarget } from "../../../content/targets/registry";
 import { materialNameById, projectileName, targetName } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
+import type { TextKey } from "../../../i18n/translate";
 import { massText } from "../../../library/catalogue/cardFacts";
 import { vehicleOriginYear } from "../../../library/catalogue/catalogueItems";
 import { LazyThumbnail } from "../../../library/catalogue/LazyThumbnail";
@@ -27,13 +28,18 @@ import type { ItemKind } from "../stage/compositionEdits";
 import styles from "./composeRows.module.css";
 import { formatComposeLength, roundSpin, SPIN_STEPS, sliderToSpin, snapAngle, spinToSlider } from "./composeValues";
 
-/** m/s, by text key. */
-const COMPOSE_SPEED_PRESETS = [
+interface SpeedPreset {
+  readonly key: TextKey;
+  /** m/s */
+  readonly speed: number;
+}
+
+const COMPOSE_SPEED_PRESETS: readonly SpeedPreset[] = [
   { key: "compose.speed.pistol", speed: 360 },
   { key: "compose.speed.rifle", speed: 850 },
   { key: "compose.speed.cannon", speed: 1600 },
   { key: "compose.speed.hyper", speed: 3000 },
-] as const;
+];
 
 const DEFAULT_SPIN_RPM = 3000;
 const MAX_SPIN_RPM = 100_000;
@@ -286,6 +292,7 @@ function Speed({ speed, typical, onChange }: SpeedProps) {
   const imperial = useImperial();
   const label = t("compose.speed");
   const unit = speedUnitLabel(imperial);
+  const presets: readonly SpeedPreset[] = [...COMPOSE_SPEED_PRESETS, { key: "compose.speed.typical", speed: typical }];
   return (
     <>
       <Line label={label}>
@@ -310,7 +317,7 @@ function Speed({ speed, typical, onChange }: SpeedProps) {
         {imperial && unit}
       </Line>
       <div className={styles.presets}>
-        {[...COMPOSE_SPEED_PRESETS, { key: "compose.speed.typical", speed: typical }].map((preset) => (
+        {presets.map((preset) => (
           <button key={preset.key} type="button" className={controls.quiet} onClick={() => onChange(preset.speed)}>
             {t(preset.key)}
           </button>

@@ -1,5 +1,5 @@
 // Tells developers what every frame costs, when the page is opened with ?perf=1.
-import { translate } from "../../../i18n/translate";
+import { type TextKey, translate } from "../../../i18n/translate";
 import type { SimFrame } from "../../../sim/world/protocol";
 import { withUnit } from "../../../ui/units";
 
@@ -52,7 +52,7 @@ export class PerfPanel {
     this.costs = noCosts();
   }
 
-  private lines(span: number): [string, string][] {
+  private lines(span: number): [TextKey, string][] {
     const { costs } = this;
     const frames = Math.max(1, costs.frames);
     const ms = (value: number, decimals = 2) => withUnit(value, decimals, "unit.ms");

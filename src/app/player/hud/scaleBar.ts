@@ -1,5 +1,5 @@
 // The scale of the picture: a bar of a round length, between 120 and 300 pixels long.
-import { translate } from "../../../i18n/translate";
+import { type TextKey, translate } from "../../../i18n/translate";
 import { niceStep } from "../../../numbers";
 import { isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../ui/units";
 import type { HudSlots } from "../session/session";
@@ -33,7 +33,8 @@ function metricBar(least: number, zoom: number): ScaleBar {
 }
 
 function imperialBar(least: number, zoom: number): ScaleBar {
-  const [unit, key] = least >= METRES_PER_FOOT ? [METRES_PER_FOOT, "unit.ft"] : [METRES_PER_INCH, "unit.in"];
+  const [unit, key]: [number, TextKey] =
+    least >= METRES_PER_FOOT ? [METRES_PER_FOOT, "unit.ft"] : [METRES_PER_INCH, "unit.in"];
   const length = roundLength(least / unit);
   const text = `${length >= 1 ? length.toFixed(0) : length.toPrecision(1)} ${translate(key)}`;
   return { width: length * unit * zoom, text };

@@ -1,6 +1,6 @@
 // How much a device is trusted with: rules over quality levels, which are places in QUALITY_PRESETS.
 
-import { presetAt, QUALITY_PRESETS } from "../../../content/quality";
+import { presetAt, QUALITY_PRESETS, type QualityId } from "../../../content/quality";
 import type { SceneSizeEstimate } from "../../../content/sceneSize";
 import type { Composition } from "../../../content/sceneTypes";
 import { clamp } from "../../../numbers";
@@ -60,8 +60,7 @@ export function roundBudget(particles: number): number {
 
 export interface LighterScene {
   readonly comp: Composition;
-  /** Id of its preset. */
-  readonly quality: string;
+  readonly quality: QualityId;
   /** Its weight. */
   readonly particles: number;
 }

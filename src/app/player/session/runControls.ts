@@ -2,7 +2,6 @@
 import { getExperiment } from "../../../content/experiments";
 import { compositionBounds, targetsBounds } from "../../../content/placement";
 import { QUALITY_PRESETS } from "../../../content/quality";
-import { qualityName } from "../../../i18n/contentTexts";
 import { translate } from "../../../i18n/translate";
 import type { StepRequest } from "../../../sim/world/protocol";
 import { autoMaxQuality } from "../../../ui/device/deviceCaps";
@@ -88,7 +87,7 @@ export function pickQuality(session: PlayerSession, level: number): boolean {
   }
   if (
     decision === "confirm" &&
-    !confirm(translate("player.qualityRisk", { quality: qualityName(QUALITY_PRESETS[level].id) }))
+    !confirm(translate("player.qualityRisk", { quality: translate(`quality.${QUALITY_PRESETS[level].id}`) }))
   )
     return false;
   raiseMaxQuality(session, level);

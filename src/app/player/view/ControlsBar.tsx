@@ -3,6 +3,7 @@ import { type ReactNode, type Ref, type RefObject, useEffect, useMemo, useRef, t
 import { LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
+import type { TextKey } from "../../../i18n/translate";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";
 import { FitIcon } from "../../../ui/controls/icons";
@@ -33,8 +34,8 @@ interface ControlsBarProps extends ControlProps {
   readonly particles: number;
 }
 
-/** Simulated seconds per second, by text key. */
-const TIME_SCALE_PRESETS: readonly { readonly key: string; readonly value: number }[] = [
+/** Simulated seconds per second. */
+const TIME_SCALE_PRESETS: readonly { readonly key: TextKey; readonly value: number }[] = [
   { key: "speed.preset.10000slow", value: 0.0001 },
   { key: "speed.preset.1000slow", value: 0.001 },
   { key: "speed.preset.100slow", value: 0.01 },
@@ -50,8 +51,15 @@ const STEPS = [
   [100, 1e-4],
 ] as const;
 
-/** Text keys; their places are the view modes. */
-const VIEW_MODES = ["view.normal", "view.heat", "view.speed", "view.damage", "view.material", "view.electric"];
+/** Their places are the view modes. */
+const VIEW_MODES: readonly TextKey[] = [
+  "view.normal",
+  "view.heat",
+  "view.speed",
+  "view.damage",
+  "view.material",
+  "view.electric",
+];
 
 export function ControlsBar({ session, particles }: ControlsBarProps) {
   const compact = useCompactLayout();
@@ -154,13 +162,13 @@ function ExperimentSelect({ session }: ControlProps) {
   );
 }
 
-/** Text keys of the button that fires and then lets the run stand still and go on. */
-function runText({ mode, playing, atStart }: PlayerState): string {
+/** The button that fires and then lets the run stand still and go on. */
+function runText({ mode, playing, atStart }: PlayerState): TextKey {
   if (mode === "compose") return "player.fire";
   return playing ? "player.pause" : atStart ? "player.fire" : "player.resume";
 }
 
-function runHint({ mode, composition: { targets, shots } }: PlayerState): string {
+function runHint({ mode, composition: { targets, shots } }: PlayerState): TextKey {
   if (mode === "sim") return "player.playPause";
   if (targets.length === 0) return "player.needTarget";
   return shots.length === 0 ? "player.noShotHint" : "player.fireHint";

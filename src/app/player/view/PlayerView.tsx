@@ -1,6 +1,5 @@
 // What the player shows: the stage over its controls, the panel beside them, and the questions it asks.
 import { QUALITY_PRESETS } from "../../../content/quality";
-import { qualityName } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { SAFE_START } from "../../../ui/device/startMarker";
@@ -70,7 +69,7 @@ function useQualityNotes(session: PlayerSession, { qualityCapped }: ScenePlan): 
   const t = useTranslate();
   const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
   const autoQuality = usePlayer(session, (state) => state.autoQuality);
-  const nameAt = (level: number) => (level in QUALITY_PRESETS ? qualityName(QUALITY_PRESETS[level].id) : "-");
+  const nameAt = (level: number) => (level in QUALITY_PRESETS ? t(`quality.${QUALITY_PRESETS[level].id}`) : "-");
   const notes: string[] = [];
   if (qualityCapped && !SAFE_START) notes.push(t("player.qualityCapped", { quality: nameAt(maxQuality) }));
   if (autoQuality !== null) notes.push(t("player.qualityAuto", { quality: nameAt(autoQuality) }));
@@ -99,7 +98,7 @@ function Questions({ session }: Pick<PlayerViewProps, "session">) {
     <>
       {risky !== null && (
         <QualityRiskModal
-          text={t("player.qualityRisk", { quality: qualityName(QUALITY_PRESETS[risky].id) })}
+          text={t("player.qualityRisk", { quality: t(`quality.${QUALITY_PRESETS[risky].id}`) })}
           use={t("player.qualityRiskUse")}
           cancel={t("player.qualityRiskCancel")}
           onUse={() => acceptRiskyQuality(session)}
@@ -113,7 +112,7 @@ function Questions({ session }: Pick<PlayerViewProps, "session">) {
               ? t("player.heavyWideText")
               : t("player.heavyText", { particles: roundBudget(heavy.particles).toLocaleString(getLocale()) })
           }
-          lighter={t("player.heavyLighter", { quality: qualityName(heavy.lighter.quality) })}
+          lighter={t("player.heavyLighter", { quality: t(`quality.${heavy.lighter.quality}`) })}
           anyway={t("player.heavyAnyway")}
           dontAsk={t("player.heavyDontAsk")}
           onLighter={(dontAsk) => runLighter(session, dontAsk)}

@@ -2,6 +2,7 @@
 import type { ReactNode } from "react";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
+import type { TextKey } from "../../../i18n/translate";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";
@@ -20,8 +21,7 @@ interface PanelProps {
 }
 
 interface Reading {
-  /** Of its name. */
-  readonly key: string;
+  readonly key: TextKey;
   readonly slot: HudSlot;
   /** It tells several things at once. */
   readonly long?: boolean;

@@ -38,12 +38,12 @@ export type TunableUnit =
 /** The lowest and the highest value allowed, or null when the material does not offer the property. */
 type RangeRule = (value: number, material: Readonly<Material>) => readonly [lo: number, hi: number] | null;
 
-export interface Tunable {
+export interface Tunable<Key = string> {
   /**
    * Path of the property in a material: a field, or a block and a field. Behind an "@" stands the name of a variant
    * that writes the same field under another range.
    */
-  readonly key: string;
+  readonly key: Key;
   readonly block: string | null;
   /** The variant included. */
   readonly field: string;
@@ -58,7 +58,7 @@ export interface Tunable {
 
 /** A property of one material, with its factory value and its range. */
 export interface TunableRange {
-  readonly tunable: Tunable;
+  readonly tunable: ListedTunable;
   readonly def: number;
   readonly lo: number;
   readonly hi: number;
@@ -112,21 +112,21 @@ const yieldRange: RangeRule = (value) => (value >= 1e11 ? null : [0.25 * value, 
 const frontSpeedRange: RangeRule = (value, material) =>
   material.energetic?.mode === "detonate" ? [0.5 * value, 2 * value] : [0.25 * value, 4 * value];
 
-export function defineTunable(
-  key: string,
+export function defineTunable<Key extends string>(
+  key: Key,
   group: TunableGroup,
   unit: TunableUnit,
   log: boolean,
   range: RangeRule,
   slows = false,
-): Tunable {
+): Tunable<Key> {
   const dot = key.indexOf(".");
   const block = dot < 0 ? null : key.slice(0, dot);
   return { key, block, field: key.slice(dot + 1), group, unit, log, range, ...(slows && { slows }) };
 }
 
 /** In the order in which they are shown. */
-export const MATERIAL_TUNABLES: readonly Tunable[] = [
+export const MATERIAL_TUNABLES = [
   defineTunable("density", "structure", "density", true, scaleRange(0.5, 2), true),
   defineTunable("youngModulus", "structure", "stress", true, solidOnly(scaleRange(0.5, 2)), true),
   defineTunable("yieldStrength", "structure", "stress", true, ductileOnly(yieldRange), true),
@@ -191,9 +191,11 @@ export const MATERIAL_TUNABLES: readonly Tunable[] = [
     true,
     partOnly(["inertia"], scaleRangeWithFloor(0.25, 4, 5)),
   ),
-];
+] as const;
 
-export const TUNABLES_BY_KEY: ReadonlyMap<string, Tunable> = new Map(
+export type ListedTunable = (typeof MATERIAL_TUNABLES)[number];
+
+export const TUNABLES_BY_KEY: ReadonlyMap<string, ListedTunable> = new Map(
   MATERIAL_TUNABLES.map((tunable) => [tunable.key, tunable]),
 );
 

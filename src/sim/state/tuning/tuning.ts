@@ -120,7 +120,7 @@ function sanitizeOverrides(id: string, wanted: Record<string, unknown>, editedKe
   const kept: MaterialOverrides = Object.create(null);
   const material = factoryMaterial(id);
   if (!material) return kept;
-  const ranges = new Map(tunablesFor(id).map((range) => [range.tunable.key, range]));
+  const ranges: Ranges = new Map(tunablesFor(id).map((range) => [range.tunable.key, range]));
   for (const key of Object.keys(wanted).slice(0, MAX_TUNED_KEYS)) {
     const range = ranges.get(key);
     const value = wanted[key];
