@@ -3,7 +3,7 @@ import { readStoredText, storeText } from "../keyValueStore";
 
 export type LanguageId = "en" | "pt" | "ru" | "es" | "zh";
 
-export interface Language {
+interface Language {
   readonly id: LanguageId;
   /** The language's own name for itself. */
   readonly label: string;
@@ -19,7 +19,7 @@ export const LANGUAGES: readonly Language[] = [
 ];
 
 /** What the page says it is written in. */
-export const HTML_LANG: Readonly<Record<LanguageId, string>> = {
+const HTML_LANG: Readonly<Record<LanguageId, string>> = {
   en: "en",
   pt: "pt-BR",
   ru: "ru",
@@ -28,7 +28,7 @@ export const HTML_LANG: Readonly<Record<LanguageId, string>> = {
 };
 
 /** What plural rules and number formats go by. */
-export const INTL_LOCALES: Readonly<Record<LanguageId, string>> = {
+const INTL_LOCALES: Readonly<Record<LanguageId, string>> = {
   en: "en-US",
   pt: "pt-BR",
   ru: "ru-RU",
@@ -49,7 +49,7 @@ function preferredLanguages(): readonly unknown[] {
 }
 
 /** The stored choice, else the first preferred language that has a translation, else English. */
-export function detectLanguage(): LanguageId {
+function detectLanguage(): LanguageId {
   const stored = readStoredText(LANGUAGE_STORAGE_KEY);
   if (isLanguageId(stored)) return stored;
   for (const preferred of preferredLanguages()) {

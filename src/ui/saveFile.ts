@@ -74,7 +74,7 @@ export async function writeCacheFile(name: string, content: string | Blob): Prom
 }
 
 /** Whether a copy of the cached picture or video is now in the gallery. */
-export async function saveToGallery(name: string, mime: string): Promise<boolean> {
+async function saveToGallery(name: string, mime: string): Promise<boolean> {
   if (!IS_ANDROID_APP || !/^(image|video)\//.test(mime)) return false;
   try {
     await phonePlugins().Gallery.save({ name, mime });
@@ -85,7 +85,7 @@ export async function saveToGallery(name: string, mime: string): Promise<boolean
 }
 
 /** Opens the phone's share sheet. The sheet reports a dismissal and a failure alike. */
-export async function shareFileUri(uri: string, name: string): Promise<SheetResult> {
+async function shareFileUri(uri: string, name: string): Promise<SheetResult> {
   const { ShareSheet } = phonePlugins();
   try {
     const { activityType } = await ShareSheet.share({ title: name, url: uri });
@@ -113,7 +113,7 @@ async function shareInBrowser(file: File): Promise<ShareOutcome | null> {
   }
 }
 
-export function downloadFile(name: string, blob: Blob): void {
+function downloadFile(name: string, blob: Blob): void {
   const link = document.createElement("a");
   link.href = URL.createObjectURL(blob);
   link.download = name;

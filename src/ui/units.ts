@@ -8,10 +8,10 @@ import { useAppStore } from "./state/store";
 
 export const METRES_PER_INCH = 0.0254;
 export const METRES_PER_FOOT = 0.3048;
-export const KG_PER_POUND = 0.45359237;
-export const KG_PER_OUNCE = 0.028349523125;
-export const KG_PER_GRAIN = 6.479891e-5;
-export const KM_PER_MILE = 1.609344;
+const KG_PER_POUND = 0.45359237;
+const KG_PER_OUNCE = 0.028349523125;
+const KG_PER_GRAIN = 6.479891e-5;
+const KM_PER_MILE = 1.609344;
 
 const MM_PER_INCH = 25.4;
 
@@ -30,22 +30,27 @@ function fixed(value: number, decimals: number): string {
   return (Number(value.toFixed(decimals)) + 0).toFixed(decimals);
 }
 
-export function withUnit(value: number, decimals: number, unitKey: TextKey): string {
-  return `${fixed(value, decimals)} ${translate(unitKey)}`;
+/** The value as it is given. */
+export function withUnit(value: number | string, unitKey: TextKey): string {
+  return `${value} ${translate(unitKey)}`;
+}
+
+export function formatQuantity(value: number, decimals: number, unitKey: TextKey): string {
+  return withUnit(fixed(value, decimals), unitKey);
 }
 
 export function formatImperialLength(metres: number): string {
   const inches = metres / METRES_PER_INCH;
-  if (Math.abs(inches) < 24) return withUnit(inches, Math.abs(inches) < 1 ? 2 : 1, "unit.in");
+  if (Math.abs(inches) < 24) return formatQuantity(inches, Math.abs(inches) < 1 ? 2 : 1, "unit.in");
   const feet = metres / METRES_PER_FOOT;
-  return withUnit(feet, Math.abs(feet) < 10 ? 1 : 0, "unit.ft");
+  return formatQuantity(feet, Math.abs(feet) < 10 ? 1 : 0, "unit.ft");
 }
 
 export function formatImperialMass(kg: number): string {
-  if (kg < KG_PER_OUNCE) return withUnit(kg / KG_PER_GRAIN, 0, "unit.gr");
-  if (kg < KG_PER_POUND) return withUnit(kg / KG_PER_OUNCE, 1, "unit.oz");
+  if (kg < KG_PER_OUNCE) return formatQuantity(kg / KG_PER_GRAIN, 0, "unit.gr");
+  if (kg < KG_PER_POUND) return formatQuantity(kg / KG_PER_OUNCE, 1, "unit.oz");
   const pounds = kg / KG_PER_POUND;
-  return withUnit(pounds, pounds < 100 ? 2 : 0, "unit.lb");
+  return formatQuantity(pounds, pounds < 100 ? 2 : 0, "unit.lb");
 }
 
 /** ft/s or m/s, as shown and typed. */
@@ -66,7 +71,7 @@ export function formatSpeed(metresPerSecond: number, decimals = 0, imperial = is
 }
 
 export function formatTopSpeed(kmh: number, imperial = isImperial()): string {
-  return imperial ? `${Math.round(kmh / KM_PER_MILE)} ${translate("unit.mph")}` : `${kmh} ${translate("unit.kmh")}`;
+  return imperial ? formatQuantity(kmh / KM_PER_MILE, 0, "unit.mph") : withUnit(kmh, "unit.kmh");
 }
 
 export function formatTemperatureC(celsius: number, imperial = isImperial()): string {
@@ -77,7 +82,7 @@ export function formatCardLength(metres: number): string {
   if (isImperial()) return formatImperialLength(metres);
   const mm = metres * 1000;
   if (mm >= 1000) return `${fixed(mm / 1000, mm % 1000 === 0 ? 0 : 2)} m`;
-  return withUnit(mm, mm < 10 ? 1 : 0, "unit.mm");
+  return formatQuantity(mm, mm < 10 ? 1 : 0, "unit.mm");
 }
 
 export function formatCardMass(kg: number): string {
@@ -95,13 +100,13 @@ export function formatPenetration(mm: number, imperial = isImperial()): string {
 // From here on: the material panels, in metric units only.
 
 export function formatPressure(pascals: number): string {
-  if (pascals >= 1e9) return withUnit(pascals / 1e9, pascals >= 1e10 ? 0 : 1, "unit.GPa");
-  if (pascals >= 1e6) return withUnit(pascals / 1e6, pascals >= 1e7 ? 0 : 1, "unit.MPa");
-  return withUnit(pascals / 1000, 0, "unit.kPa");
+  if (pascals >= 1e9) return formatQuantity(pascals / 1e9, pascals >= 1e10 ? 0 : 1, "unit.GPa");
+  if (pascals >= 1e6) return formatQuantity(pascals / 1e6, pascals >= 1e7 ? 0 : 1, "unit.MPa");
+  return formatQuantity(pascals / 1000, 0, "unit.kPa");
 }
 
 export function formatShortLength(metres: number): string {
-  if (metres < 0.1) return withUnit(metres * 1000, metres < 0.01 ? 1 : 0, "unit.mm");
+  if (metres < 0.1) return formatQuantity(metres * 1000, metres < 0.01 ? 1 : 0, "unit.mm");
   return metres < 1 ? `${fixed(metres * 100, 1)} cm` : `${fixed(metres, 2)} m`;
 }
 
@@ -132,5 +137,5 @@ export function formatKelvinAsCelsius(kelvin: number): string {
 }
 
 export function formatSpecificEnergy(joulesPerKg: number): string {
-  return withUnit(joulesPerKg / 1e6, joulesPerKg < 1e4 ? 3 : joulesPerKg < 1e5 ? 2 : 1, "unit.MJkg");
+  return formatQuantity(joulesPerKg / 1e6, joulesPerKg < 1e4 ? 3 : joulesPerKg < 1e5 ? 2 : 1, "unit.MJkg");
 }

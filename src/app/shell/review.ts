@@ -58,7 +58,7 @@ function isReviewState(value: unknown): value is ReviewState {
 }
 
 /** Null unless the text is a complete record. */
-export function parseReviewState(text: string | null): ReviewState | null {
+function parseReviewState(text: string | null): ReviewState | null {
   let stored: unknown;
   try {
     stored = JSON.parse(text ?? "");
@@ -94,13 +94,13 @@ function freshState(sessions: number, sims: number, now: number): ReviewState {
 }
 
 /** The date where the user is. */
-export function localDay(time: number): string {
+function localDay(time: number): string {
   const date = new Date(time);
   const pad = (value: number, length: number) => String(value).padStart(length, "0");
   return [pad(date.getFullYear(), 4), pad(date.getMonth() + 1, 2), pad(date.getDate(), 2)].join("-");
 }
 
-export function countSession(state: ReviewState, now: number): ReviewState {
+function countSession(state: ReviewState, now: number): ReviewState {
   const today = localDay(now);
   const days = state.days + (today === state.lastDay ? 0 : 1);
   return { ...state, sessions: state.sessions + 1, days, lastDay: today };

@@ -1,7 +1,7 @@
 // What the canvas writes over the sheet: its scale, and the size of the shape being drawn.
 import { translate } from "../../i18n/translate";
 import { niceStep } from "../../numbers";
-import { withUnit } from "../../ui/units";
+import { formatQuantity, withUnit } from "../../ui/units";
 import type { Cell } from "./view";
 
 /** A shape that is being drawn, from the cell of the press to that of the pointer. */
@@ -16,14 +16,14 @@ const SCALE_BAR_LENGTH = 110;
 
 function inMetres(millimetres: number, decimals: number): string {
   const metres = millimetres / 1000;
-  return withUnit(metres, Number.isInteger(metres) ? 0 : decimals, "unit.m");
+  return formatQuantity(metres, Number.isInteger(metres) ? 0 : decimals, "unit.m");
 }
 
 /** A bar of a round length; `zoom` is in pixels a cell, the cell in metres. */
 export function scaleBar(cell: number, zoom: number): { readonly width: number; readonly text: string } {
   const millimetresPerPixel = (cell * 1000) / zoom;
   const length = niceStep(SCALE_BAR_LENGTH, millimetresPerPixel);
-  const text = length >= 1000 ? inMetres(length, 1) : `${Number(length.toPrecision(1))} ${translate("unit.mm")}`;
+  const text = length >= 1000 ? inMetres(length, 1) : withUnit(Number(length.toPrecision(1)), "unit.mm");
   return { width: length / millimetresPerPixel, text };
 }
 
@@ -34,7 +34,7 @@ export function cellSizeText(cell: number): string {
 
 function lengthText(millimetres: number): string {
   if (millimetres >= 1000) return inMetres(millimetres, 2);
-  return withUnit(millimetres, millimetres < 10 ? 1 : 0, "unit.mm");
+  return formatQuantity(millimetres, millimetres < 10 ? 1 : 0, "unit.mm");
 }
 
 export function sizeText({ tool, start, end }: SizeLabel, cell: number): string {

@@ -2,7 +2,7 @@
 import { materialName } from "../../i18n/contentTexts";
 import { translate } from "../../i18n/translate";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { withUnit } from "../../ui/units";
+import { formatQuantity } from "../../ui/units";
 import type { CircuitCheck, CircuitWarning } from "../analysis/circuitCheck";
 import type { CriticalityResult } from "../analysis/criticality";
 
@@ -12,7 +12,7 @@ export const NEAR_RATIO = 0.85;
 const APPROACHING_RATIO = 0.45;
 
 function lengthText(metres: number): string {
-  return withUnit(metres * 1000, metres < 0.02 ? 1 : 0, "unit.mm");
+  return formatQuantity(metres * 1000, metres < 0.02 ? 1 : 0, "unit.mm");
 }
 
 export function criticalityMessage({ ratio, material, span, criticalSpan }: CriticalityResult): string {

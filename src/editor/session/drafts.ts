@@ -37,7 +37,7 @@ export interface DraftContent {
   readonly carried: CarriedProps;
 }
 
-export interface EditorDraft extends DraftContent {
+interface EditorDraft extends DraftContent {
   readonly materials: MaterialMap;
   /** When it was written, as ISO text; tells the drafts of two tabs apart. */
   readonly at: string;
@@ -48,7 +48,7 @@ export interface LoadedDraft {
   readonly at: unknown;
 }
 
-export function draftKey(kind: DesignKind): string {
+function draftKey(kind: DesignKind): string {
   return `tarvex.draft.${kind}.v1`;
 }
 

@@ -12,6 +12,7 @@ import type { CarriedProps } from "../../library/designs/designFields";
 import { clamp } from "../../numbers";
 import { materialIndex } from "../../sim/state/materials/materials";
 import type { DesignKind } from "../../ui/state/store";
+import { withUnit } from "../../ui/units";
 import { type CircuitCheck, NO_CIRCUIT } from "../analysis/circuitCheck";
 import { type CriticalityResult, checkCriticality, NO_CRITICALITY } from "../analysis/criticality";
 import type { EnergyMap } from "../analysis/energyRecords";
@@ -152,7 +153,7 @@ function largestSize(cell: number): string {
   const [value, digits, unit]: [number, number, TextKey] =
     metres >= 1 ? [metres, 1, "unit.m"] : [metres * 1000, 0, "unit.mm"];
   const format = { minimumFractionDigits: digits, maximumFractionDigits: digits };
-  return `${value.toLocaleString(getLocale(), format)} ${translate(unit)}`;
+  return withUnit(value.toLocaleString(getLocale(), format), unit);
 }
 
 export class Editor {

@@ -18,6 +18,7 @@ import {
   formatImperialLength,
   formatImperialMass,
   formatPenetration,
+  formatQuantity,
   formatSpeed,
   formatTopSpeed,
   isImperial,
@@ -44,12 +45,12 @@ function localNumber(value: number, maximumFractionDigits: number): string {
 
 /** A length that the records hold in millimetres, written as it stands there. */
 function millimetres(mm: number): string {
-  return isImperial() ? formatImperialLength(mm / 1000) : `${mm} ${translate("unit.mm")}`;
+  return isImperial() ? formatImperialLength(mm / 1000) : withUnit(mm, "unit.mm");
 }
 
 function speedText({ defaultSpeed, missile }: ProjectileDef): string {
   const imperial = isImperial();
-  if (!missile) return imperial ? formatSpeed(defaultSpeed, 0) : `${defaultSpeed} ${translate("unit.mps")}`;
+  if (!missile) return imperial ? formatSpeed(defaultSpeed, 0) : withUnit(defaultSpeed, "unit.mps");
   const mach = localNumber(defaultSpeed / SPEED_OF_SOUND, 1);
   return imperial
     ? translate("card.speedMachFps", { v: Math.round(toDisplaySpeed(defaultSpeed, true)), mach })
@@ -75,8 +76,8 @@ function penetration(def: ProjectileDef, value: string): Fact {
 
 function missileFacts(def: ProjectileDef, { lengthM, diameterMm, massKg, role }: MissileFacts): Fact[] {
   const imperial = isImperial();
-  const length = imperial ? formatImperialLength(lengthM) : `${localNumber(lengthM, 2)} ${translate("unit.m")}`;
-  const mass = imperial ? formatImperialMass(massKg) : `${localNumber(massKg, 1)} ${translate("unit.kg")}`;
+  const length = imperial ? formatImperialLength(lengthM) : withUnit(localNumber(lengthM, 2), "unit.m");
+  const mass = imperial ? formatImperialMass(massKg) : withUnit(localNumber(massKg, 1), "unit.kg");
   const facts: Fact[] = [
     { key: "card.speed", value: speedText(def), wide: true },
     { key: "card.diameter", value: millimetres(diameterMm) },
@@ -110,11 +111,11 @@ function drawnVehicleFacts({ lengthM, massKg, topSpeedKmh, fuel }: VehicleFacts)
   return [
     {
       key: "card.length",
-      value: imperial ? formatImperialLength(lengthM) : withUnit(lengthM, 2, "unit.m"),
+      value: imperial ? formatImperialLength(lengthM) : formatQuantity(lengthM, 2, "unit.m"),
     },
     {
       key: "card.mass",
-      value: imperial ? formatImperialMass(massKg) : withUnit(massKg, 0, "unit.kg"),
+      value: imperial ? formatImperialMass(massKg) : formatQuantity(massKg, 0, "unit.kg"),
     },
     { key: "card.topSpeed", value: formatTopSpeed(topSpeedKmh) },
     { key: "card.fuel", value: translate(`fuel.${fuel}`) },

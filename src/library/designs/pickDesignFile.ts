@@ -6,7 +6,7 @@ import { MAX_FILE_SIZE } from "./designWriter";
 const CHOICE_DELAY = 500;
 
 /** A file that is too big is not read. */
-export type PickedFile =
+type PickedFile =
   | { readonly name: string; readonly text: string; readonly tooBig?: false }
   | { readonly name: string; readonly tooBig: true };
 

@@ -172,7 +172,7 @@ function migrateLibrary(): Promise<void> {
   });
 }
 
-export interface UserLibrary {
+interface UserLibrary {
   readonly projectiles: readonly ProjectileDef[];
   readonly targets: readonly TargetDef[];
 }

@@ -20,8 +20,10 @@ import {
   formatFewDigits,
   formatKelvinAsCelsius,
   formatPressure,
+  formatQuantity,
   formatShortLength,
   formatSpecificEnergy,
+  withUnit,
 } from "../../ui/units";
 
 /** The hint explains the number. */
@@ -35,10 +37,6 @@ interface InfoSection {
 /** What sources give is told for a part of this drawn area, m². */
 const REFERENCE_AREA = 0.001;
 
-function withUnit(value: number | string, unitKey: TextKey): string {
-  return `${value} ${translate(unitKey)}`;
-}
-
 function fact(key: TextKey, value: string): FactPair {
   return [translate(key), value];
 }
@@ -48,7 +46,7 @@ function explained(key: HintedKey, value: string): FactPair {
 }
 
 function formatDensity({ density }: Material): string {
-  return withUnit((density / 1000).toFixed(density < 1000 ? 2 : 1), "unit.gcm3");
+  return formatQuantity(density / 1000, density < 1000 ? 2 : 1, "unit.gcm3");
 }
 
 function formatPercent(share: number): string {
@@ -56,11 +54,11 @@ function formatPercent(share: number): string {
 }
 
 function formatVolts(volts: number): string {
-  return volts < 1000 ? withUnit(volts, "unit.V") : withUnit((volts / 1000).toFixed(0), "unit.kV");
+  return volts < 1000 ? withUnit(volts, "unit.V") : formatQuantity(volts / 1000, 0, "unit.kV");
 }
 
 function formatMillijoules(joules: number): string {
-  return withUnit((joules * 1000).toFixed(0), "unit.mJ");
+  return formatQuantity(joules * 1000, 0, "unit.mJ");
 }
 
 function perArea(amount: string): string {
@@ -69,7 +67,7 @@ function perArea(amount: string): string {
 
 /** What sets a sensor off within a distance in metres. */
 function triggerWithin(key: TextKey, metres: number): FactPair[] {
-  return [fact("fact.trigger", translate(key, { d: withUnit((metres * 100).toFixed(0), "unit.cm") }))];
+  return [fact("fact.trigger", translate(key, { d: formatQuantity(metres * 100, 0, "unit.cm") }))];
 }
 
 function trigger(key: TextKey): () => FactPair[] {
@@ -90,7 +88,7 @@ const ELECTRIC_FACTS: Readonly<
 > = {
   wire: ({ insulationLimit = 423 }) => [fact("fact.insulation", formatKelvinAsCelsius(insulationLimit))],
   insulator: ({ dielectric = 0, insulationLimit }, { meltingPoint }) => [
-    fact("fact.dielectric", withUnit((dielectric / 1e6).toFixed(0), "unit.kVmm")),
+    fact("fact.dielectric", formatQuantity(dielectric / 1e6, 0, "unit.kVmm")),
     fact("fact.insulation", formatKelvinAsCelsius(insulationLimit ?? meltingPoint)),
   ],
   fuse: ({ threshold }, { meltingPoint }) => [fact("fact.blows", formatKelvinAsCelsius(threshold ?? meltingPoint))],
@@ -98,14 +96,14 @@ const ELECTRIC_FACTS: Readonly<
     const shortCircuit = voltage / (resistanceArea / REFERENCE_AREA);
     return [
       fact("fact.voltage", formatVolts(voltage)),
-      fact("fact.current", perArea(withUnit(shortCircuit.toFixed(0), "unit.A"))),
+      fact("fact.current", perArea(formatQuantity(shortCircuit, 0, "unit.A"))),
     ];
   },
   capacitor: ({ voltage = 0, capacitancePerArea = 0 }) => {
     const stored = 0.5 * capacitancePerArea * REFERENCE_AREA * voltage ** 2;
     return [
       fact("fact.voltage", formatVolts(voltage)),
-      fact("fact.stored", perArea(withUnit(stored.toFixed(1), "unit.J"))),
+      fact("fact.stored", perArea(formatQuantity(stored, 1, "unit.J"))),
     ];
   },
   hv: ({ voltage = 0 }) => [fact("fact.voltage", formatVolts(voltage))],
@@ -126,7 +124,7 @@ const ELECTRIC_FACTS: Readonly<
   delay: ({ speed = 0 }) => [fact("fact.delaySpeed", withUnit(speed, "unit.mmms"))],
   detonator: fireEnergy,
   igniter: fireEnergy,
-  ebw: ({ firePower = 0 }) => [fact("fact.firePower", withUnit((firePower / 1000).toFixed(0), "unit.kW"))],
+  ebw: ({ firePower = 0 }) => [fact("fact.firePower", formatQuantity(firePower / 1000, 0, "unit.kW"))],
   heater: resistance,
   radio_tx: resistance,
   magnet: resistance,
@@ -188,7 +186,7 @@ function nuclearFacts(material: Material): FactPair[] {
 function explosiveFacts({ energyPerKg, frontSpeed, tempSensitivity, jolt, shockSensitivity }: EnergeticProps) {
   return [
     fact("fact.energy", formatSpecificEnergy(energyPerKg)),
-    fact("fact.front", withUnit((frontSpeed / 1000).toFixed(frontSpeed < 100 ? 2 : 1), "unit.kmps")),
+    fact("fact.front", formatQuantity(frontSpeed / 1000, frontSpeed < 100 ? 2 : 1, "unit.kmps")),
     fact("fact.heat", formatKelvinAsCelsius(tempSensitivity)),
     jolt === undefined
       ? fact("fact.impact", withUnit(shockSensitivity, "unit.mps"))
@@ -250,11 +248,11 @@ function propertyRows(material: Material): FactPair[] {
   if (phase !== "liquid" && meltingPoint > 0) rows.push(explained("info.melts", formatKelvinAsCelsius(meltingPoint)));
   rows.push(
     explained("info.boils", formatKelvinAsCelsius(material.boilingPoint)),
-    explained("info.specificHeat", withUnit(material.specificHeat.toFixed(0), "unit.JkgK")),
+    explained("info.specificHeat", formatQuantity(material.specificHeat, 0, "unit.JkgK")),
     explained("info.conductivity", withUnit(formatFewDigits(material.thermalConductivity), "unit.WmK")),
   );
   if (phase !== "granular") {
-    rows.push(explained("info.soundSpeed", withUnit(soundSpeed(material).toFixed(0), "unit.mps")));
+    rows.push(explained("info.soundSpeed", formatQuantity(soundSpeed(material), 0, "unit.mps")));
   }
   return rows;
 }
@@ -264,7 +262,7 @@ function fireRows({ ignitionTemp, burnDuration, flameSpeed, heatOfCombustion }: 
     explained("info.ignites", formatKelvinAsCelsius(ignitionTemp)),
     explained("info.burns", withUnit(formatFewDigits(burnDuration), "unit.s")),
     ...(flameSpeed ? [explained("info.flameSpeed", withUnit(formatFewDigits(flameSpeed), "unit.mps"))] : []),
-    explained("info.combustion", withUnit((heatOfCombustion / 1e6).toFixed(0), "unit.MJkg")),
+    explained("info.combustion", formatQuantity(heatOfCombustion / 1e6, 0, "unit.MJkg")),
   ];
 }
 
@@ -275,7 +273,7 @@ function explosiveRows(energetic: EnergeticProps): FactPair[] {
     explained("info.energy", formatSpecificEnergy(energetic.energyPerKg)),
     explained(
       "info.frontSpeed",
-      frontSpeed < 1000 ? withUnit(frontSpeed, "unit.mps") : withUnit((frontSpeed / 1000).toFixed(1), "unit.kmps"),
+      frontSpeed < 1000 ? withUnit(frontSpeed, "unit.mps") : formatQuantity(frontSpeed / 1000, 1, "unit.kmps"),
     ),
     explained("info.heatTrigger", formatKelvinAsCelsius(energetic.tempSensitivity)),
     explained("info.shockTrigger", withUnit(energetic.shockSensitivity, "unit.mps")),

@@ -1,6 +1,6 @@
 // The numbers of the material lab: how a tuned value is written, where it stands on its slider, and what an edit does
 // to the draft.
-import { type TextKey, translate } from "../../i18n/translate";
+import type { TextKey } from "../../i18n/translate";
 import { clamp } from "../../numbers";
 import type { TunableRange, TunableUnit } from "../../sim/state/tuning/tunables";
 import {
@@ -9,7 +9,7 @@ import {
   nearlyEqual,
   sanitizeTuning,
 } from "../../sim/state/tuning/tuning";
-import { formatCount, formatKelvinAsCelsius, formatShortLength } from "../../ui/units";
+import { formatCount, formatKelvinAsCelsius, formatShortLength, withUnit } from "../../ui/units";
 
 /** Positions of a slider, from 0 on. */
 export const SLIDER_STEPS = 1000;
@@ -75,7 +75,7 @@ export function formatTunable(unit: TunableUnit, value: number): string {
     case "length":
       return formatShortLength(value);
     case "perKgS":
-      return `${formatCount(value)} ${translate("tune.unit.perKgS")}`;
+      return withUnit(formatCount(value), "tune.unit.perKgS");
     case "strain":
       return `${threeSignificant(value * 100)}%`;
     case "ratio":
@@ -84,7 +84,7 @@ export function formatTunable(unit: TunableUnit, value: number): string {
   const step = UNIT_STEPS[unit]?.find(([from]) => value >= from);
   if (!step) return threeSignificant(value);
   const [, worth, unitKey] = step;
-  return `${threeSignificant(value / worth)} ${translate(unitKey)}`;
+  return withUnit(threeSignificant(value / worth), unitKey);
 }
 
 function withSign(value: number): string {

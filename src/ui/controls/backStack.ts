@@ -60,7 +60,7 @@ async function holdBackButton(on: boolean): Promise<void> {
 let stack: BackStack | null = null;
 
 /** Null outside the Android app. */
-export function getBackStack(): BackStack | null {
+function getBackStack(): BackStack | null {
   if (!IS_ANDROID_APP) return null;
   if (!stack) {
     const created = new BackStack(holdBackButton);

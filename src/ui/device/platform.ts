@@ -37,11 +37,11 @@ function holds(probe: () => boolean): boolean {
   }
 }
 
-export function isNativeAndroid(): boolean {
+function isNativeAndroid(): boolean {
   return globalThis.TarvexShell?.platform === "android";
 }
 
-export function isAndroidUserAgent(): boolean {
+function isAndroidUserAgent(): boolean {
   return /\bAndroid\b/i.test(navigator.userAgent);
 }
 

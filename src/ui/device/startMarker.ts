@@ -10,7 +10,7 @@ const MARKER_STORAGE_KEY = "tarvex.unfinished.v1";
 const MARKER_LIFE = 86_400_000;
 
 /** What was under way: start-up until the player has settled, or building and loading a scene. */
-export type StartStage = "boot" | "scene";
+type StartStage = "boot" | "scene";
 
 function leftUnfinished(): boolean {
   const at = Number(readStoredRecord(MARKER_STORAGE_KEY).at);

@@ -1,13 +1,13 @@
 // Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
 import { translate } from "../../../i18n/translate";
-import { withUnit } from "../../../ui/units";
+import { formatQuantity } from "../../../ui/units";
 
 /** J in a kilogram of TNT. */
 const TNT_ENERGY = 4_184_000;
 
 export function formatSimTime(seconds: number): string {
-  if (seconds < 1e-3) return withUnit(seconds * 1e6, 1, "unit.us");
-  return seconds < 1 ? withUnit(seconds * 1e3, 2, "unit.ms") : withUnit(seconds, 3, "unit.s");
+  if (seconds < 1e-3) return formatQuantity(seconds * 1e6, 1, "unit.us");
+  return seconds < 1 ? formatQuantity(seconds * 1e3, 2, "unit.ms") : formatQuantity(seconds, 3, "unit.s");
 }
 
 /** How fast a run is played, in simulated seconds per second. */
@@ -28,17 +28,17 @@ export function formatTntEquivalent(joules: number): string {
 
 export function formatEnergy(joules: number): string {
   const size = Math.abs(joules);
-  if (size < 1) return withUnit(joules * 1000, 1, "unit.mJ");
-  return size < 1000 ? withUnit(joules, 1, "unit.J") : withUnit(joules / 1000, 2, "unit.kJ");
+  if (size < 1) return formatQuantity(joules * 1000, 1, "unit.mJ");
+  return size < 1000 ? formatQuantity(joules, 1, "unit.J") : formatQuantity(joules / 1000, 2, "unit.kJ");
 }
 
 export function formatVolts(volts: number): string {
-  if (volts >= 1000) return withUnit(volts / 1000, volts >= 10_000 ? 0 : 1, "unit.kV");
-  return withUnit(volts, volts < 10 ? 1 : 0, "unit.V");
+  if (volts >= 1000) return formatQuantity(volts / 1000, volts >= 10_000 ? 0 : 1, "unit.kV");
+  return formatQuantity(volts, volts < 10 ? 1 : 0, "unit.V");
 }
 
 export function formatWatts(watts: number): string {
-  if (watts >= 1e6) return withUnit(watts / 1e6, 1, "unit.MW");
-  if (watts >= 1000) return withUnit(watts / 1000, 1, "unit.kW");
-  return watts >= 1 ? withUnit(watts, watts < 10 ? 1 : 0, "unit.W") : withUnit(watts * 1000, 0, "unit.mW");
+  if (watts >= 1e6) return formatQuantity(watts / 1e6, 1, "unit.MW");
+  if (watts >= 1000) return formatQuantity(watts / 1000, 1, "unit.kW");
+  return watts >= 1 ? formatQuantity(watts, watts < 10 ? 1 : 0, "unit.W") : formatQuantity(watts * 1000, 0, "unit.mW");
 }

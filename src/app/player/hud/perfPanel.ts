@@ -1,7 +1,7 @@
 // Tells developers what every frame costs, when the page is opened with ?perf=1.
 import { type TextKey, translate } from "../../../i18n/translate";
 import type { SimFrame } from "../../../sim/world/protocol";
-import { withUnit } from "../../../ui/units";
+import { formatQuantity } from "../../../ui/units";
 
 const PERIOD_MS = 500;
 const SCRIPT_KERNELS = "JavaScript";
@@ -55,7 +55,7 @@ export class PerfPanel {
   private lines(span: number): [TextKey, string][] {
     const { costs } = this;
     const frames = Math.max(1, costs.frames);
-    const ms = (value: number, decimals = 2) => withUnit(value, decimals, "unit.ms");
+    const ms = (value: number, decimals = 2) => formatQuantity(value, decimals, "unit.ms");
     const perSecond = (count: number) => translate("perf.perSecond", { v: ((count * 1000) / span).toFixed(1) });
     return [
       ["perf.physics", ms(costs.step / frames)],

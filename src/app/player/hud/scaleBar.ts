@@ -1,7 +1,7 @@
 // The scale of the picture: a bar of a round length, between 120 and 300 pixels long.
-import { type TextKey, translate } from "../../../i18n/translate";
+import type { TextKey } from "../../../i18n/translate";
 import { niceStep } from "../../../numbers";
-import { isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../ui/units";
+import { formatQuantity, isImperial, METRES_PER_FOOT, METRES_PER_INCH, withUnit } from "../../../ui/units";
 import type { HudSlots } from "../session/session";
 
 const SHORTEST_BAR = 120;
@@ -27,8 +27,8 @@ function metricBar(least: number, zoom: number): ScaleBar {
   const length = roundLength(least);
   const text =
     length >= 1
-      ? withUnit(length, Number.isInteger(length) ? 0 : 1, "unit.m")
-      : withUnit(length * 1000, length < 0.01 ? 1 : 0, "unit.mm");
+      ? formatQuantity(length, Number.isInteger(length) ? 0 : 1, "unit.m")
+      : formatQuantity(length * 1000, length < 0.01 ? 1 : 0, "unit.mm");
   return { width: length * zoom, text };
 }
 
@@ -36,7 +36,7 @@ function imperialBar(least: number, zoom: number): ScaleBar {
   const [unit, key]: [number, TextKey] =
     least >= METRES_PER_FOOT ? [METRES_PER_FOOT, "unit.ft"] : [METRES_PER_INCH, "unit.in"];
   const length = roundLength(least / unit);
-  const text = `${length >= 1 ? length.toFixed(0) : length.toPrecision(1)} ${translate(key)}`;
+  const text = withUnit(length >= 1 ? length.toFixed(0) : length.toPrecision(1), key);
   return { width: length * unit * zoom, text };
 }
 

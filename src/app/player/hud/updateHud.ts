@@ -5,7 +5,7 @@ import { FREEZING_POINT } from "../../../numbers";
 import type { SimFrame } from "../../../sim/world/protocol";
 import type { FrameScalars, RunStats } from "../../../sim/world/runReadings";
 import { wholePieces } from "../../../ui/controls/wholePieces";
-import { formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH, withUnit } from "../../../ui/units";
+import { formatQuantity, formatSpeed, formatTemperatureC, isImperial, METRES_PER_INCH } from "../../../ui/units";
 import type { HudSlot, HudSlots } from "../session/session";
 import {
   formatEnergy,
@@ -87,8 +87,8 @@ export function statsTexts(stats: RunStats): Texts {
 /** What is left of a shot may lie short of the point where it struck: that is no depth. */
 function formatDepth(penetration: number): string {
   const metres = Math.max(0, penetration);
-  if (isImperial()) return withUnit(metres / METRES_PER_INCH, 2, "unit.in");
-  return withUnit(metres * 1000, 2, "unit.mm");
+  if (isImperial()) return formatQuantity(metres / METRES_PER_INCH, 2, "unit.in");
+  return formatQuantity(metres * 1000, 2, "unit.mm");
 }
 
 function energyText({ ke, thermal, keInitial, plasticWork, frictionWork, fractureEnergy }: RunStats): string {
