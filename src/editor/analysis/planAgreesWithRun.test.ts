@@ -178,7 +178,7 @@ function trigger(art: PixelArt): { readonly gain: number; readonly bursts: boole
   world.substep();
   const neutrons = world.nuclear.inject(state, state.posX[middle], state.posY[middle], 50);
   for (let substep = 0; substep < 200; substep++) world.substep();
-  return { gain: world.nuclearAcc.fissions / neutrons, bursts: world.fireballs.work > 0 };
+  return { gain: world.nuclearAcc.fissions / neutrons, bursts: world.fireballs.pushWork > 0 };
 }
 
 test.each(NUCLEAR_TARGETS)("$id is large enough to go off by the editor, and does", (target) => {

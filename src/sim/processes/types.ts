@@ -1,5 +1,22 @@
-// What the process modules share: how they call back into the world, and how a force field shields them.
+// What the process modules share: their common face, how they call back into the world, and how a force field shields them.
 import type { SimState } from "../state/SimState";
+
+/** What the world asks of all its process modules. Energies are in J since the start of the run; what is missing is 0. */
+export interface ProcessModule {
+  /** Goes back to the start of the run, as the state has. */
+  reset(state: SimState): void;
+  /** Kinetic energy and heat given to matter out of nothing else in the run. */
+  readonly work?: number;
+  readonly heated?: number;
+  /** Kinetic energy given to matter by explosions, which count as their explosives' energy. */
+  readonly pushWork?: number;
+  /** Energy that became explosions. */
+  readonly blastJ?: number;
+  /** Kinetic energy taken from matter. */
+  readonly absorbed?: number;
+  /** Longest next time step, s. */
+  readonly dtCap?: number;
+}
 
 /** The ways an exotic module sets off ordinary matter. */
 export interface TriggerHooks {

@@ -57,6 +57,15 @@ describe("a world", () => {
     expect(JSON.stringify(world.stats())).toBe(readings);
   });
 
+  it("starts every module that it holds afresh with a run", () => {
+    const { world } = loaded();
+    const known: readonly unknown[] = [...world.modules, world.time, world.collector];
+    const forgotten = Object.entries(world).filter(
+      ([, part]) => typeof part?.reset === "function" && !known.includes(part),
+    );
+    expect(forgotten.map(([name]) => name)).toEqual([]);
+  });
+
   it.each<[string, string, TestBlock[]]>([
     ["of a material that doesn't exist", "unobtainium", [{ material: "unobtainium", box: [0, 0, 1e-3, 1e-3] }]],
     [

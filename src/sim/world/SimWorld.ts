@@ -28,7 +28,7 @@ import { BlastShadow } from "../processes/shown/blastShadow";
 import { GlowTracker } from "../processes/shown/glowTracker";
 import { Plumes } from "../processes/shown/plumes";
 import { SmokeWalls } from "../processes/shown/smokeWalls";
-import { type BeamHooks, GAS_KIND } from "../processes/types";
+import { type BeamHooks, GAS_KIND, type ProcessModule } from "../processes/types";
 import { bakeScene } from "../state/bake/bakeScene";
 import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMaterial";
 import type { BakeInfo } from "../state/bakeInfo";
@@ -161,6 +161,14 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   readonly glow = new GlowTracker();
   readonly blastShadow = new BlastShadow();
   readonly airWave = new AirWave();
+  /** All modules that every scene has, in the order in which the energy books add them up. */
+  private readonly lasting: readonly ProcessModule[] = [
+    ...[this.electric, this.exotic, this.beams, this.grid, this.fireballs, this.shock, this.unstable, this.warp],
+    ...[this.kinetic, this.field, this.vacuum, this.gel, this.nuclear, this.shockField, this.plumes, this.free],
+    ...[this.smokeWalls, this.glow, this.blastShadow, this.airWave],
+  ];
+  /** All modules of the loaded scene. */
+  modules: readonly ProcessModule[] = this.lasting;
 
   /** What the passes are told; the substep fills in what changes. */
   readonly bondParams: BondParams = {
@@ -259,6 +267,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.ring = ring;
     this.slowRigid = slowRigid;
     this.vent = vent;
+    this.modules = [...this.lasting, ring, slowRigid, vent, debris, jets];
     this.bondCore = state.wasm ? "wasm" : "ts";
     this.bondCoreWhy = reason === "on" && !state.wasm ? "memory" : reason;
     this.readScene(scene, state, info);
@@ -320,7 +329,10 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     const { time } = this;
     Object.assign(this, new RunRecord());
     this.fillEpoch++;
-    this.resetModules(state, info);
+    for (const module of this.modules) module.reset(state);
+    state.pinRelease?.reset(state);
+    this.rigid.setup(state, info.bodies, this.jets.jets.length > 0);
+    this.flight.count = 0;
     state.kickV2Max = 0;
     state.chunkBoxDrift = 0;
     state.vMaxSeen = 0;
@@ -345,37 +357,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     time.vRef = info.maxLaunchSpeed;
     time.vMax = info.maxLaunchSpeed;
     time.dt = Math.min(time.dtMax, (time.cfl * info.h) / Math.max(info.maxLaunchSpeed, 1e-9));
-  }
-
-  private resetModules(state: SimState, info: BakeInfo): void {
-    this.ring.reset();
-    this.slowRigid.reset();
-    this.vent.reset();
-    this.debris?.reset();
-    this.free.reset();
-    this.jets.reset();
-    this.electric.reset();
-    this.nuclear.reset();
-    this.fireballs.reset();
-    this.shock.reset();
-    this.shockField.reset();
-    this.plumes.reset();
-    this.exotic.reset();
-    this.beams.reset();
-    this.unstable.reset(state);
-    this.field.reset(state);
-    this.vacuum.reset();
-    this.warp.reset();
-    this.gel.reset();
-    this.kinetic.reset();
-    this.grid.reset();
-    this.flight.count = 0;
-    this.rigid.setup(state, info.bodies, this.jets.jets.length > 0);
-    state.pinRelease?.reset(state);
-    this.smokeWalls.reset();
-    this.glow.reset(state.n);
-    this.blastShadow.reset(info.h);
-    this.airWave.reset();
   }
 
   /** Returns to the moment after the last load. */

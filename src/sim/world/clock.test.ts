@@ -24,8 +24,8 @@ test("each bound of the step holds in its own circumstances", () => {
   expect(step(true, {})).toBe(0.01);
   expect(step(true, { reacting: true })).toBe(4e-4);
   expect(step(false, { reacting: true, fissioning: true })).toBe(3e-4);
-  expect(step(true, { dtMaxElectric: 2e-4 })).toBe(2e-4);
-  expect(step(false, { dtMaxElectric: 1e-12 })).toBe(1e-9);
+  expect(step(true, { dtMaxModules: 2e-4 })).toBe(2e-4);
+  expect(step(false, { dtMaxModules: 1e-12 })).toBe(1e-9);
 });
 
 test("bonds that a long step has strained too much shorten the next ones, little by little and not without end", () => {
@@ -43,7 +43,7 @@ test("bonds that a long step has strained too much shorten the next ones, little
   expect(steps(4, 100, 99)).toBeCloseTo(2e-5, 12);
   // Where matter pours, a step keeps its share of what speeds and caps allow.
   expect(steps(4, 4, 99, { leastShare: 0.25 })).toBeCloseTo(2.5e-5, 12);
-  expect(steps(4, 4, 99, { leastShare: 0.25, dtMaxElectric: 4e-5 })).toBeCloseTo(1e-5, 12);
+  expect(steps(4, 4, 99, { leastShare: 0.25, dtMaxModules: 4e-5 })).toBeCloseTo(1e-5, 12);
 });
 
 test("below the floor of overstrained bonds, speed shortens the step little by little, until the passes follow the waves", () => {

@@ -47,8 +47,8 @@ export class SimClock {
   /** Time that the fastest wave takes for one lattice spacing, and those of the scene's soft matter, longest first. */
   waveTime = 0;
   softWaveTimes: readonly number[] = [];
-  /** Bound of the electrical, exotic, beam and kinetic modules; always holds. */
-  dtMaxElectric = Number.POSITIVE_INFINITY;
+  /** Bound of the process modules; always holds. */
+  dtMaxModules = Number.POSITIVE_INFINITY;
   /** The electrical network asks for its speed cap. */
   electricBusy = false;
   /** Caps of the automatic playback speed. */
@@ -99,7 +99,7 @@ export class SimClock {
     this.cruise = 0;
     this.framesBeforeEvent = 0;
     this.overstrain = 0;
-    this.dtMaxElectric = Number.POSITIVE_INFINITY;
+    this.dtMaxModules = Number.POSITIVE_INFINITY;
     this.fireballSpeedCap = Number.POSITIVE_INFINITY;
     this.exoticSpeedCap = Number.POSITIVE_INFINITY;
     this.electricBusy = false;
@@ -126,7 +126,7 @@ export class SimClock {
     if (!quiet && this.dtMaxGravity < cap) cap = this.dtMaxGravity;
     if (this.reacting && this.dtMaxReaction < cap) cap = this.dtMaxReaction;
     if (this.fissioning && this.dtMaxNeutron < cap) cap = this.dtMaxNeutron;
-    if (this.dtMaxElectric < cap) cap = this.dtMaxElectric;
+    if (this.dtMaxModules < cap) cap = this.dtMaxModules;
     let target = vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap;
     if (!quiet && this.overstrain > 1) {
       target = Math.max(this.strainedStep(target), this.leastShare * Math.min(target, cap));

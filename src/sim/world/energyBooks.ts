@@ -8,29 +8,12 @@ const MOST_GAIN = 1.1;
 
 /** Energy that the run's matter has had at its disposal. */
 export function availableEnergy(world: SimWorld): number {
-  const { reactAcc, heatAcc, electricAcc, exotic, beams, unstable, kinetic, field, warp, grid, fireballs, shock } =
-    world;
-  return (
-    world.keInitial +
-    world.jetWork +
-    electricAcc.work +
-    exotic.work +
-    beams.work +
-    reactAcc.heated +
-    grid.pushWork +
-    fireballs.work +
-    shock.work +
-    unstable.work +
-    unstable.heated +
-    warp.work +
-    kinetic.work +
-    kinetic.heated -
-    heatAcc.vaporKEToGas -
-    reactAcc.consumedKE -
-    world.farKE -
-    field.absorbed -
-    kinetic.absorbed
-  );
+  const { modules, reactAcc, heatAcc, electricAcc } = world;
+  let energy = world.keInitial + world.jetWork + electricAcc.work + reactAcc.heated;
+  for (const { work = 0, pushWork = 0, heated = 0 } of modules) energy = energy + work + pushWork + heated;
+  energy = energy - heatAcc.vaporKEToGas - reactAcc.consumedKE - world.farKE;
+  for (const { absorbed = 0 } of modules) energy -= absorbed;
+  return energy;
 }
 
 /** The part of it that is neither motion nor strain nor heat yet: no more heat may come from plastic flow and contacts. */
@@ -57,19 +40,7 @@ export function hasGained(world: SimWorld): boolean {
 
 /** All energy that the run has received: no single particle can carry more. */
 export function energyCeiling(world: SimWorld): number {
-  const { exotic, beams, unstable, warp, kinetic } = world;
-  return (
-    world.keInitial +
-    world.jetWork +
-    world.reactAcc.released +
-    world.electricAcc.work +
-    exotic.work +
-    beams.work +
-    beams.blastJ +
-    unstable.work +
-    unstable.heated +
-    warp.work +
-    kinetic.work +
-    kinetic.heated
-  );
+  let energy = world.keInitial + world.jetWork + world.reactAcc.released + world.electricAcc.work;
+  for (const { work = 0, blastJ = 0, heated = 0 } of world.modules) energy = energy + work + blastJ + heated;
+  return energy;
 }

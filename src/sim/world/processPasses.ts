@@ -194,10 +194,11 @@ function conduct(world: SimWorld, state: SimState, time: number): void {
 
 /** Tells the clock what the processes ask of the time step and the playback speed. */
 export function readCaps(world: SimWorld): void {
-  const { time, nuclear, electric, exotic, beams, kinetic, unstable } = world;
+  const { time, nuclear, electric, exotic, beams, unstable } = world;
   time.reacting = world.reactAcc.fastLeft > 0;
   time.fissioning = nuclear.chainRunning || nuclear.hotFlying;
-  time.dtMaxElectric = Math.min(electric.dtCap, exotic.dtCap, beams.dtCap, kinetic.dtCap, unstable.dtCap);
+  time.dtMaxModules = Number.POSITIVE_INFINITY;
+  for (const { dtCap = time.dtMaxModules } of world.modules) time.dtMaxModules = Math.min(time.dtMaxModules, dtCap);
   time.electricBusy = electric.busy;
   time.electricSpeedCap = electric.speedCap;
   time.fireballSpeedCap = world.fireballs.active ? FIREBALL_LIFETIME / 10 : Number.POSITIVE_INFINITY;

@@ -207,7 +207,7 @@ function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number
   if (groundY !== null) groundConstraint(state, groundY, GROUND_FRICTION);
   if (flight.count === 0) return;
   const left = contactParams.heatBudget - (ctx.contactHeat - world.lastContactHeat);
-  const away = world.fireballs.work > 0 ? world.away : null;
+  const away = world.fireballs.pushWork > 0 ? world.away : null;
   sweepFlights(state, dt, flight, ctx, contactParams, left, groundY, GROUND_FRICTION, away);
 }
 
@@ -236,7 +236,7 @@ function feelsBlast(world: SimWorld): boolean {
 function letsFragmentsFly(world: SimWorld, state: SimState): boolean {
   const { grid, nuclear, reactAcc, fireballs, away } = world;
   if (nuclear.chainRunning) return false;
-  if (grid.strongNow || fireballs.work > 0) return true;
+  if (grid.strongNow || fireballs.pushWork > 0) return true;
   return grid.everStrong && (reactAcc.detonations > 0 || !anyActiveIn(state, away));
 }
 

@@ -97,7 +97,7 @@ test.each([
   expect(site.impulse(1, 0.2) / (root * scaledImpulse(1.5 / root))).toBeCloseTo(1, 1);
   const { n, mass, velX, velY } = site.state;
   const energy = [...Array(n).keys()].reduce((sum, i) => sum + 0.5 * mass[i] * (velX[i] ** 2 + velY[i] ** 2), 0);
-  expect(energy / site.shock.work).toBeCloseTo(1, 3);
+  expect(energy / site.shock.pushWork).toBeCloseTo(1, 3);
   expect(site.shock.active).toBe(false);
 });
 
@@ -126,7 +126,7 @@ test("pins stay where they are, and shadow what stands behind", () => {
   const wall = block("steel_mild", PLATE, { anchor: { bottom: 1 } });
   const site = new Site(charge(0.05), wall, block("steel_mild", BEHIND));
   site.detonate().run(0.01);
-  expect([site.impulse(1, 0.2), site.impulse(2, 0.1), site.shock.work]).toEqual([0, 0, 0]);
+  expect([site.impulse(1, 0.2), site.impulse(2, 0.1), site.shock.pushWork]).toEqual([0, 0, 0]);
 });
 
 test("pins that a blast tears out fly with the rest", () => {

@@ -46,7 +46,7 @@ export class AirShock {
   private loads: BlastLoad[] = [];
   /** Time since the run start, as far as the module was active, s. */
   private time = 0;
-  private pushWork = 0;
+  private loadWork = 0;
   private readonly bodies = new BlastBodies();
   private readonly drain = new BlastDrain();
   private readonly walls = new WallTracking();
@@ -56,15 +56,15 @@ export class AirShock {
   }
 
   /** Kinetic energy given to matter, J. */
-  get work(): number {
-    return this.pushWork + this.walls.work;
+  get pushWork(): number {
+    return this.loadWork + this.walls.work;
   }
 
   reset(): void {
     this.blasts = [];
     this.loads = [];
     this.time = 0;
-    this.pushWork = 0;
+    this.loadWork = 0;
     this.bodies.reset();
     this.drain.reset();
     this.walls.reset();
@@ -175,7 +175,7 @@ export class AirShock {
         velY[i] += dv * dy;
         const speed2 = velX[i] * velX[i] + velY[i] * velY[i];
         walls.push(state, i, dv, dx, dy);
-        this.pushWork += 0.5 * mass[i] * (speed2 - before);
+        this.loadWork += 0.5 * mass[i] * (speed2 - before);
         if (bondCount[i] >= 2 && speed2 > state.kickV2Max) state.kickV2Max = speed2;
         state.disturb(i);
       }

@@ -103,10 +103,10 @@ export class ForceField implements Shield {
     this.reset(state);
   }
 
-  reset(state?: SimState): void {
+  reset(state: SimState): void {
     this.absorbed = 0;
     for (const field of this.fields) Object.assign(field, { up: false, inside: null, broken: false, ...UNHURT });
-    if (!state || !this.pushMade) return;
+    if (!this.pushMade) return;
     state.gasPush = this.pushSaved?.slice() ?? null;
     this.pushMade = false;
   }

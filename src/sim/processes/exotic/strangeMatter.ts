@@ -67,11 +67,10 @@ export class StrangeMatter {
   }
 
   /** Goes back to the strange matter of the start, from which the change sets out anew. */
-  reset(state: SimState | undefined): void {
+  reset(state: SimState): void {
     this.strangeN = this.startN;
     this.queued.fill(UNTOUCHED);
     this.due.clear();
-    if (!state) return;
     for (let k = 0; k < this.startN; k++) this.spread(state, this.strangeList[k], 0);
   }
 

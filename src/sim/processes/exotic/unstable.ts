@@ -50,7 +50,7 @@ export class Unstable extends UnstableRun {
     this.reset(state);
   }
 
-  reset(state?: SimState): void {
+  reset(state: SimState): void {
     this.work = 0;
     this.heated = 0;
     this.speedCap = Number.POSITIVE_INFINITY;

@@ -75,7 +75,7 @@ test("its shock pushes everything outwards once, at its pace, and books the work
   blast.run(200, 1e-6);
   expect(near.map((i) => state.velX[i])).toEqual(pushed);
   expect(Math.min(...far.map((i) => state.velX[i]))).toBeGreaterThan(100);
-  expect((blast.kineticEnergy() - before) / fireballs.work).toBeCloseTo(1, 3);
+  expect((blast.kineticEnergy() - before) / fireballs.pushWork).toBeCloseTo(1, 3);
 });
 
 test.each([

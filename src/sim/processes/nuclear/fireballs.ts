@@ -78,7 +78,7 @@ interface Fireball {
 
 export class Fireballs {
   /** Kinetic energy given to matter, J. */
-  work = 0;
+  pushWork = 0;
   /** K */
   ambient: number = SIM_DEFAULTS.ambientTemp;
   shield: Shield | null = null;
@@ -106,7 +106,7 @@ export class Fireballs {
 
   reset(): void {
     this.balls = [];
-    this.work = 0;
+    this.pushWork = 0;
   }
 
   /** A new fireball, or energy for one that is there already. `fuel` is the radius of what it comes from, m. */
@@ -282,7 +282,7 @@ export class Fireballs {
         velX[i] += (more * dx) / away;
         velY[i] += (more * dy) / away;
         const joules = 0.5 * mass[i] * (gained * gained - outward * outward);
-        this.work += joules;
+        this.pushWork += joules;
         stats.released += joules;
         const speed2 = velX[i] * velX[i] + velY[i] * velY[i];
         if (bondCount[i] >= 2 && speed2 > state.kickV2Max) state.kickV2Max = speed2;

@@ -7,9 +7,9 @@ const H = 0.01;
 const KILOGRAM = 4.184e6;
 
 function wall(): { state: SimState; light: BlastShadow } {
-  const { state, info } = bakeBlocks(H, [{ material: "concrete", box: [1, -1, 1.2, 1] }]);
+  const { state } = bakeBlocks(H, [{ material: "concrete", box: [1, -1, 1.2, 1] }]);
   const light = new BlastShadow();
-  light.reset(info.h);
+  light.reset(state);
   return { state, light };
 }
 

@@ -34,7 +34,7 @@ export class BlastShadow {
   /** Lattice spacing, m. */
   private h = 0.001;
 
-  reset(h: number): void {
+  reset({ h }: SimState): void {
     this.lights = [];
     this.h = h;
   }

@@ -16,7 +16,7 @@ function shown(glow: GlowTracker, from: number, to: number, flags: number = ALIV
 
 function tracker(): GlowTracker {
   const glow = new GlowTracker();
-  glow.reset(state.n);
+  glow.reset(state);
   return glow;
 }
 

@@ -21,8 +21,8 @@ export class GlowTracker {
   private stamp = 1;
   private random = FIRST_DRAW;
 
-  reset(particles: number): void {
-    if (this.marks.length < particles) this.marks = new Uint32Array(particles);
+  reset({ n }: SimState): void {
+    if (this.marks.length < n) this.marks = new Uint32Array(n);
     else this.marks.fill(0);
     this.candidateCount = 0;
     this.trackedCount = 0;
