@@ -1,12 +1,12 @@
 // Compiles the solver's core and hands it to whatever Vite builds, serves or tests: npm run core
 // The result is kept in .cache/ until a source of the core changes.
 import { createHash } from "node:crypto";
-import { mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
-import { basename, join } from "node:path";
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const ROOT = fileURLToPath(new URL("..", import.meta.url));
-const SOURCES = "src/sim/world/core/assembly";
+const ENTRY = "src/sim/world/core/assembly/index.ts";
 const KEPT = join(ROOT, ".cache/core.json");
 /** The import of the core's base64 text names its sources, with this at the end. */
 const QUERY = "?compiled";
@@ -17,66 +17,83 @@ const OPTIONS = [
   ...["--importMemory", "--noExportMemory", "--initialMemory", "1"],
 ];
 
-function sources() {
-  const files = readdirSync(join(ROOT, SOURCES)).filter((name) => name.endsWith(".ts"));
-  return files.sort().map((name) => join(ROOT, SOURCES, name));
-}
+/** @typedef {{ key: string, files: string[], base64: string }} Core */
 
-/** Changes with everything that the core is made from. */
-function sourceKey() {
+/** Changes with everything that the core is made from. @param {readonly string[]} files */
+function keyOf(files) {
   const hash = createHash("sha256").update(OPTIONS.join(" "));
   const lock = JSON.parse(readFileSync(join(ROOT, "package-lock.json"), "utf8"));
   hash.update(lock.packages["node_modules/assemblyscript"].version);
-  for (const file of sources()) hash.update(basename(file)).update(readFileSync(file));
+  hash.update(readFileSync(fileURLToPath(import.meta.url)));
+  for (const file of files) hash.update(file).update(readFileSync(join(ROOT, file)));
   return hash.digest("hex");
 }
 
-/** @param {string} key @returns {string | null} */
-function keptCore(key) {
+/** @returns {Core | null} */
+function keptCore() {
   try {
     const kept = JSON.parse(readFileSync(KEPT, "utf8"));
-    return kept.key === key ? kept.base64 : null;
+    return kept.key === keyOf(kept.files) ? kept : null;
   } catch {
     return null;
   }
 }
 
+/** @returns {Promise<Core>} */
 async function compile() {
   const { default: asc } = await import("assemblyscript/asc");
+  /** @type {string[]} */
+  const files = [];
   /** @type {Uint8Array | string} */
   let output = "";
-  const { error, stderr } = await asc.main(["index.ts", "--outFile", "core.wasm", ...OPTIONS], {
-    readFile: readSource,
+  const { error, stderr } = await asc.main([ENTRY, "--outFile", "core.wasm", ...OPTIONS], {
+    readFile: (name) => {
+      const source = readSource(name);
+      if (source !== null) files.push(name);
+      return source;
+    },
     writeFile: (_name, contents) => {
       output = contents;
     },
     listFiles: () => [],
   });
   if (error) throw new Error(`The solver's core does not compile.\n${stderr.toString()}`);
-  return Buffer.from(output).toString("base64");
+  return { key: keyOf(files), files, base64: Buffer.from(output).toString("base64") };
 }
 
 /** @param {string} name */
 function readSource(name) {
   try {
-    return readFileSync(join(ROOT, SOURCES, name), "utf8");
+    return inCoreTerms(readFileSync(join(ROOT, name), "utf8"));
   } catch {
     return null;
   }
 }
 
-/** The compiled core as base64 text. */
+/**
+ * The core shares files with the program. It has no imports of types alone; and where the program lays arrays out in
+ * memory, the core sees a table of their addresses.
+ * @param {string} source
+ */
+function inCoreTerms(source) {
+  const arrays = [...source.matchAll(/^ {2}readonly (\w+) = this\.arena\.(\w+)\(/gm)];
+  if (arrays.length === 0) return source.replaceAll(/^import type /gm, "import ");
+  const name = /^export class (\w+)/m.exec(source)?.[1];
+  const fields = arrays.map(([, field, type]) => `${field}: ${type.toUpperCase()}s;`);
+  return `@unmanaged export class ${name} { ${fields.join(" ")} }`;
+}
+
+/** The compiled core. */
 async function freshCore() {
-  const key = sourceKey();
-  const kept = keptCore(key);
+  const kept = keptCore();
   if (kept !== null) return kept;
-  const base64 = await compile();
+  const core = await compile();
   // Renamed into place, since several builds may run at once.
   mkdirSync(join(ROOT, ".cache"), { recursive: true });
   const draft = `${KEPT}.${process.pid}`;
-  writeFileSync(draft, JSON.stringify({ key, base64 }));
+  writeFileSync(draft, JSON.stringify(core));
   renameSync(draft, KEPT);
-  return base64;
+  return core;
 }
 
 /** @returns {import("vite").Plugin} */
@@ -85,14 +102,15 @@ export function compiledCore() {
     name: "compiled-core",
     async load(id) {
       if (!id.endsWith(QUERY)) return null;
-      for (const file of sources()) this.addWatchFile(file);
-      return { code: `export default ${JSON.stringify(await freshCore())};`, map: null };
+      const { files, base64 } = await freshCore();
+      for (const file of files) this.addWatchFile(join(ROOT, file));
+      return { code: `export default ${JSON.stringify(base64)};`, map: null };
     },
   };
 }
 
 if (process.argv[1] === fileURLToPath(import.meta.url)) {
   const start = performance.now();
-  const bytes = Buffer.from(await freshCore(), "base64").length;
+  const bytes = Buffer.from((await freshCore()).base64, "base64").length;
   console.log(`The solver's core: ${bytes} bytes, ${((performance.now() - start) / 1000).toFixed(1)} s`);
 }

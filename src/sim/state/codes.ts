@@ -1,70 +1,84 @@
-// Codes and capacities that every thread of the simulation shares.
+// Codes and capacities that every thread of the simulation shares. The compiled core reads this file, too: codes are
+// enums, since its compiler knows no constant records.
 
 /** Length of the contact strip arrays. */
 export const STRIP_CAPACITY = 4096;
 /** Events the queue holds between two drains. */
 export const MAX_EVENTS = 4096;
+/** Impacts that a substep tells apart. */
+export const MAX_IMPACTS = 4;
 /** Slots of the neutron ring. */
 export const MAX_NEUTRONS = 4096;
 /** Marks a cell coordinate that does not fit 32 bits. */
 export const INT32_MAX = 2147483647;
 
 /** The 16-bit flags of each particle; 4096 and 8192 are private marks of the free-fragment pass. */
-export const PARTICLE_FLAGS = {
+export enum PARTICLE_FLAGS {
   /** Takes part in the simulation. */
-  ALIVE: 1,
+  ALIVE = 1,
   /** Held in place. */
-  PINNED: 2,
+  PINNED = 2,
   /** Liquid by nature, or melted. */
-  LIQUID: 4,
+  LIQUID = 4,
   /** Listed in `candStatic`, once and for good. */
-  CAND_STATIC: 8,
+  CAND_STATIC = 8,
   /** Under compression in this substep. */
-  COMPRESSED: 16,
-  BURNING: 32,
+  COMPRESSED = 16,
+  BURNING = 32,
   /** Reserved: no pass sets it. */
-  EXPOSED: 64,
-  GRANULAR: 128,
+  EXPOSED = 64,
+  GRANULAR = 128,
   /** A detonation or deflagration is under way. */
-  REACTING: 256,
+  REACTING = 256,
   /** Reaction or fission used up. */
-  SPENT: 512,
+  SPENT = 512,
   /** Fissioned in this substep. */
-  FISSIONING: 1024,
+  FISSIONING = 1024,
   /** Moves along a sub-path in this substep. */
-  SUBSTEPPED: 2048,
+  SUBSTEPPED = 2048,
   /** Neither drawn nor a contact candidate. */
-  HIDDEN: 16384,
-} as const;
+  HIDDEN = 16384,
+}
 
 /** Marks a particle that the free fragments carry in the coming substep; integration clears it. */
 export const FREE_FLAG = 4096;
 
-/** What an event says; its value depends on the code. */
-export const SIM_EVENT = {
-  FIRST_CONTACT: 1,
-  FRACTURE: 2,
-  IMPACT: 3,
-  IGNITE: 4,
-  DETONATE: 5,
-  VAPORIZE: 6,
-  MELT: 7,
-  BURN_OUT: 8,
-  SPARK: 9,
-  ARC: 10,
-  SENSOR: 11,
-  ELECTRIC_FIRE: 12,
-  PULSE: 13,
-  ARC_END: 14,
-  BLAST: 15,
-  HOLE: 16,
-  ANNIHILATE: 17,
-  FRONT: 18,
-  SMOKE: 19,
-} as const;
+/** Marks that hold for one substep. */
+export const SUBSTEP_MARKS =
+  PARTICLE_FLAGS.SUBSTEPPED | PARTICLE_FLAGS.COMPRESSED | PARTICLE_FLAGS.FISSIONING | FREE_FLAG;
 
-/** The material index and the area in m² that a SMOKE event's value packs. */
-export function decodeSmokeValue(value: number): { mat: number; area: number } {
+/** What an event says; its value depends on the code. */
+export enum SIM_EVENT {
+  FIRST_CONTACT = 1,
+  FRACTURE = 2,
+  IMPACT = 3,
+  IGNITE = 4,
+  DETONATE = 5,
+  VAPORIZE = 6,
+  MELT = 7,
+  BURN_OUT = 8,
+  SPARK = 9,
+  ARC = 10,
+  SENSOR = 11,
+  ELECTRIC_FIRE = 12,
+  PULSE = 13,
+  ARC_END = 14,
+  BLAST = 15,
+  HOLE = 16,
+  ANNIHILATE = 17,
+  FRONT = 18,
+  SMOKE = 19,
+}
+
+/** What the value of a SMOKE event packs. */
+interface SmokeValue {
+  /** Material index. */
+  mat: number;
+  /** m² */
+  area: number;
+}
+
+export function decodeSmokeValue(value: number): SmokeValue {
   const mat = Math.floor(value / 100);
   return { mat, area: 10 ** (value - 100 * mat - 20) };
 }

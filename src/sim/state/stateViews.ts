@@ -1,7 +1,7 @@
-// Every array of a running simulation, carved in this order out of one buffer. The order, the element types and the
-// lengths are a contract between the threads and the compiled core: append or reorder only in all of them at once.
+// Every array of a running simulation, carved in this order out of one buffer. The compiled core finds all of them by
+// their names: `scripts/core.mjs` reads them here.
 import type { BufferArena } from "./BufferArena";
-import { MAX_EVENTS, MAX_NEUTRONS, STRIP_CAPACITY } from "./codes";
+import { MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY } from "./codes";
 
 /** The capacities a state is laid out for. */
 export interface StateSizes {
@@ -137,6 +137,24 @@ export class StateViews extends StateRoom {
   readonly bmTm = this.arena.f32(this.room.BM);
   /** Critical opening of the cohesive law. */
   readonly bmDc = this.arena.f32(this.room.BM);
+
+  // What the bonds of each material are like in the current substep: `bondTables.ts` works it out
+
+  /** Compliance 1 / (dt² k), 1/kg. */
+  readonly bmSoft = this.arena.f64(this.room.BM);
+  /** Share of a bond's lengthening over the substep that damping takes back. */
+  readonly bmDrag = this.arena.f64(this.room.BM);
+  /** Melting temperature above ambient, K. */
+  readonly bmMelting = this.arena.f64(this.room.BM);
+  /** Share of the force that a bond feels. */
+  readonly bmShare = this.arena.f64(this.room.BM);
+  /** The force, N, within which a whole bond surely needs no inelastic law; not a number when it always may. */
+  readonly bmHolds = this.arena.f64(this.room.BM);
+  /** The tension and the pressure, N, beyond which whole bonds take damage. */
+  readonly bmTears = this.arena.f64(this.room.BM);
+  readonly bmCrushes = this.arena.f64(this.room.BM);
+  /** What all this was worked out for. */
+  readonly bmBasis = this.arena.f64(5);
 
   // Per-material tables: index = material id; what a material lacks stays 0
 
@@ -305,6 +323,19 @@ export class StateViews extends StateRoom {
   readonly nLife = this.arena.f32(MAX_NEUTRONS);
   /** The event queue: code, x, y and value of one event after another. */
   readonly events = this.arena.f32(4 * MAX_EVENTS);
+
+  // The blows of the current substep, gathered into a few impacts
+
+  /** Impacts so far: one number. */
+  readonly impactCount = this.arena.i32(1);
+  /** Energy, J. */
+  readonly impactE = this.arena.f64(MAX_IMPACTS);
+  /** Sums of energy × position. */
+  readonly impactX = this.arena.f64(MAX_IMPACTS);
+  readonly impactY = this.arena.f64(MAX_IMPACTS);
+  /** Where the first blow fell, m. */
+  readonly impactAtX = this.arena.f64(MAX_IMPACTS);
+  readonly impactAtY = this.arena.f64(MAX_IMPACTS);
 
   // Identities, flags and small counters
 

@@ -5,7 +5,7 @@ import { composeScene } from "../../content/composer";
 import type { Scene, SceneBody, Shape } from "../../content/sceneTypes";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
-import { STEP_LIMIT } from "./kernels/integrate";
+import { STEP_LIMIT } from "./kernels/lawNumbers";
 import { SimWorld } from "./SimWorld";
 
 const { ALIVE, PINNED } = PARTICLE_FLAGS;

@@ -1,6 +1,7 @@
 // Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
 // over a few numbers in parameter blocks and takes its results out of them.
-import { PARTICLE_FLAGS, SIM_EVENT, STRIP_CAPACITY } from "../../state/codes";
+import { BufferArena } from "../../state/BufferArena";
+import { SIM_EVENT } from "../../state/codes";
 import type {
   BondParams,
   BondStats,
@@ -10,63 +11,22 @@ import type {
   VelocityReport,
 } from "../../state/kernelRecords";
 import { type BondCore, SimState } from "../../state/SimState";
-import { compressiveLimit, SLOW_PHASE_CONF, tensileLimit } from "../kernels/bondLaw";
-import { bondConstants } from "../kernels/bonds";
-import { MIN_COLUMNS } from "../kernels/contactStrips";
-import { IMPACT_SLOTS } from "../kernels/impacts";
+import { StateViews } from "../../state/stateViews";
+import type { ContactPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
-import {
-  WASM_BOND_PARAM as BOND,
-  WASM_CONTACT_PARAM as CONTACT,
-  WASM_MOTION_PARAM as MOTION,
-  WASM_BOND_PARAMS_AT,
-  WASM_CONTACT_PARAMS,
-  WASM_CONTACT_PARAMS_AT,
-  WASM_CONTACT_VIEWS,
-  WASM_FIRST_SLOT,
-  WASM_MORE_VIEWS,
-  WASM_PAGE,
-  WASM_POINTER_SLOTS,
-  WASM_POINTERS_AT,
-  WASM_POOL_CONTACT_VIEWS,
-  WASM_POOL_VIEWS,
-  WASM_STATE_VIEWS,
-  WASM_STRIP_VIEWS,
-  WASM_TABLES_AT,
-  wasmExtraBytes,
-} from "./coreMap";
-import { type CoreExports, fillContactParams, fillIndex, WasmLane } from "./WasmLane";
+import { POOL_POINTERS_AT, STATE_POINTERS_AT } from "./coreMap";
+import { type CoreExports, fillContactPass, fillIndex, WasmLane } from "./WasmLane";
 
-/** Slots of a contact block that each array of the impacts may take. */
-const IMPACT_ROOM = 8;
+export const WASM_PAGE = 65536;
 
 const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
-
-/** Tables by bond material, in the order of their slots. They hold as long as the substep and its limits. */
-interface BondTables {
-  readonly compl: Float64Array;
-  /** The share of the force that a bond feels. */
-  readonly forceShare: Float64Array;
-  readonly g: Float64Array;
-  readonly tmta: Float64Array;
-  /** The force within which a bond of full strength surely needs no inelastic law; not a number when it always may. */
-  readonly yieldLimit: Float64Array;
-  readonly tearLimit: Float64Array;
-  readonly crushLimit: Float64Array;
-}
 
 export class WasmBondCore implements BondCore {
   contactsOn = true;
   /** The core as the simulation worker runs it. */
   readonly lane: WasmLane;
-  private readonly pointers: Uint32Array;
-  private readonly tables: BondTables;
-  /** 1 for each particle that damping acts on. */
+  /** 1 for each particle that damping acts on: the core keeps it behind the state. */
   private readonly keepsDamping: Uint8Array;
-  // What the limits in the tables were worked out for
-  private spall = 0;
-  private hardening = 0;
-  private forceConf = 0;
 
   constructor(
     core: CoreExports,
@@ -74,31 +34,17 @@ export class WasmBondCore implements BondCore {
     readonly state: SimState,
     readonly shared: boolean,
   ) {
-    this.pointers = new Uint32Array(memory.buffer, WASM_POINTERS_AT, WASM_POINTER_SLOTS);
-    this.enter(WASM_FIRST_SLOT.state, WASM_STATE_VIEWS);
-    this.enter(WASM_FIRST_SLOT.contacts, WASM_CONTACT_VIEWS);
-    this.enter(WASM_FIRST_SLOT.strips, WASM_STRIP_VIEWS);
-    this.enter(WASM_FIRST_SLOT.more, WASM_MORE_VIEWS);
-    if (IMPACT_SLOTS.e.length > IMPACT_ROOM)
-      throw new Error("wasm: o rascunho das batidas não cabe na área dos contatos");
-    this.tables = this.layTables(state.sizes.BM);
-    const extraAt = state.base + SimState.bytes(state.sizes);
-    this.keepsDamping = new Uint8Array(memory.buffer, extraAt, wasmExtraBytes(state.sizes)).fill(1);
-    this.pointers[WASM_FIRST_SLOT.keepsDamping] = extraAt;
-    this.lane = new WasmLane(core, memory, WASM_BOND_PARAMS_AT, WASM_CONTACT_PARAMS_AT, WASM_CONTACT_PARAMS);
-    this.lane.bonds[BOND.TAB_DT] = Number.NaN;
-    this.lane.bonds[BOND.TAB_TA] = Number.NaN;
+    const { sizes, base } = state;
+    this.keepsDamping = new Uint8Array(memory.buffer, base + SimState.bytes(sizes), sizes.N).fill(1);
+    const views = new StateViews(sizes, new BufferArena(memory.buffer, base));
+    this.enter(STATE_POINTERS_AT, [...Object.values(views), this.keepsDamping]);
+    this.lane = new WasmLane(core, memory, 0);
   }
 
-  /** Enters arrays of the state into the pointer table. */
-  private enter(slot: number, names: readonly (keyof SimState)[]): void {
-    for (const [at, name] of names.entries()) {
-      const view = this.state[name];
-      if (!ArrayBuffer.isView(view) || view.buffer !== this.memory.buffer) {
-        throw new Error(`wasm: a vista ${name} não está na memória do módulo`);
-      }
-      this.pointers[slot + at] = view.byteOffset;
-    }
+  /** Writes the addresses of arrays into the core's memory, where it reads them in this order. */
+  private enter(at: number, fields: readonly unknown[]): void {
+    const addresses = fields.filter(ArrayBuffer.isView).map((view) => view.byteOffset);
+    new Uint32Array(this.memory.buffer, at, addresses.length).set(addresses);
   }
 
   /** Room for a pool of so many bytes behind the state: where it starts, or −1 when there is none. */
@@ -115,64 +61,9 @@ export class WasmBondCore implements BondCore {
     }
   }
 
-  /**
-   * Enters the records of a pool in this memory into the pointer table. Their buffer may be another object than that of the
-   * memory: growing gives it a new one over the same bytes, at a time of the browser's choice.
-   */
+  /** Tells the core where the records of a pool in this memory are. */
   poolPointers(pool: PoolViews): void {
-    for (const [at, name] of WASM_POOL_VIEWS.entries()) {
-      this.pointers[WASM_FIRST_SLOT.pool + at] = pool[name].byteOffset;
-    }
-    for (const [at, name] of WASM_POOL_CONTACT_VIEWS.entries()) {
-      this.pointers[WASM_FIRST_SLOT.poolContacts + at] = pool[name].byteOffset;
-    }
-  }
-
-  private layTables(count: number): BondTables {
-    const { buffer } = this.memory;
-    let at = WASM_TABLES_AT;
-    let slot = WASM_FIRST_SLOT.tables;
-    const floats = () => {
-      const table = new Float64Array(buffer, at, count);
-      this.pointers[slot++] = at;
-      at += table.byteLength;
-      return table;
-    };
-    return {
-      compl: floats(),
-      forceShare: floats(),
-      g: floats(),
-      tmta: floats(),
-      yieldLimit: floats(),
-      tearLimit: floats(),
-      crushLimit: floats(),
-    };
-  }
-
-  /** Brings the tables up to date for the coming bond passes. */
-  prepare(dt: number, params: BondParams): void {
-    const { state, tables } = this;
-    const { ambient, spall, hardening, forceConf } = params;
-    const { bonds } = this.lane;
-    const limitsHold = this.spall === spall && this.hardening === hardening && this.forceConf === forceConf;
-    if (bonds[BOND.TAB_DT] === dt && bonds[BOND.TAB_TA] === ambient && limitsHold) return;
-    bonds[BOND.TAB_DT] = dt;
-    bonds[BOND.TAB_TA] = ambient;
-    this.spall = spall;
-    this.hardening = hardening;
-    this.forceConf = forceConf;
-    const { compl, g, tmta, quiet } = bondConstants(state, dt, ambient);
-    tables.compl.set(compl);
-    tables.g.set(g);
-    tables.tmta.set(tmta);
-    const calm = spall >= 0 && hardening >= 0 && forceConf <= 1;
-    const slowPhase = forceConf < SLOW_PHASE_CONF ? forceConf / SLOW_PHASE_CONF : 1;
-    for (let m = 0; m < quiet.length; m++) {
-      tables.forceShare[m] = state.bmBrittle[m] === 0 ? slowPhase : 1;
-      tables.yieldLimit[m] = calm && quiet[m] !== 0 ? state.bmFy[m] : Number.NaN;
-      tables.tearLimit[m] = tensileLimit(state, m, params);
-      tables.crushLimit[m] = compressiveLimit(state, m, params);
-    }
+    this.enter(POOL_POINTERS_AT, Object.values(pool));
   }
 
   sweep(
@@ -185,7 +76,6 @@ export class WasmBondCore implements BondCore {
     firstRange = 0,
   ): void {
     if (state !== this.state) throw new Error("wasm: varredura pedida para um estado que não é o deste módulo");
-    this.prepare(dt, params);
     if (!final) {
       state.bondsVisited += this.lane.project(state, dt, firstRange, ranges);
       return;
@@ -203,32 +93,32 @@ export class WasmBondCore implements BondCore {
   }
 
   private sweepOutputs(state: SimState, stats: BondStats): void {
-    const block = this.lane.bonds;
-    stats.breaks = block[BOND.BREAKS];
-    stats.bx = block[BOND.BX];
-    stats.by = block[BOND.BY];
-    stats.plasticWork = block[BOND.PLASTIC];
-    stats.fractureEnergy = block[BOND.FRACTURE];
-    stats.elastic = block[BOND.ELASTIC];
-    stats.breaksDuct = block[BOND.BDUCT];
-    stats.breaksDmg = block[BOND.BDMG];
-    state.bondsVisited += block[BOND.VISITED];
-    state.diagBondCorr = block[BOND.DIAGCORR];
-    state.candStaticCount = block[BOND.CANDSTATIC];
+    const pass = this.lane.bonds;
+    stats.breaks = pass.breaks;
+    stats.bx = pass.bx;
+    stats.by = pass.by;
+    stats.plasticWork = pass.plasticWork;
+    stats.fractureEnergy = pass.fractureEnergy;
+    stats.elastic = pass.elastic;
+    stats.breaksDuct = pass.breaksDuct;
+    stats.breaksDmg = pass.breaksDmg;
+    state.bondsVisited += pass.bondsVisited;
+    state.diagBondCorr = pass.diagBondCorr;
+    state.candStaticCount = pass.candStaticCount;
   }
 
   /** Counts the pairs that each contact strip might have, for a pool, and returns the largest number. */
   boundStrips(state: SimState): number {
-    const block = this.contactInputs(state);
-    fillIndex(block, state);
-    block[CONTACT.STRIPS] = state.stripCount;
+    const pass = this.contactInputs(state);
+    fillIndex(pass, state);
+    pass.stripCount = state.stripCount;
     return this.lane.runContacts("contact_bounds");
   }
 
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
-    const block = this.contactInputs(state);
-    block[CONTACT.STRIPS] = state.stripCount;
-    block[CONTACT.WILD] = state.stripWild;
+    const pass = this.contactInputs(state);
+    pass.stripCount = state.stripCount;
+    pass.stripWild = state.stripWild;
     this.solveContacts("solve_contacts", state, dt, stats, params);
   }
 
@@ -237,13 +127,15 @@ export class WasmBondCore implements BondCore {
     this.solveContacts("solve_contacts_list", state, dt, stats, params);
   }
 
-  /** The contact block, for a pass over the core's own state. */
-  private contactInputs(state: SimState): Float64Array {
+  /** What the contact index and the passes over it need. */
+  private contactInputs(state: SimState): ContactPass {
     if (state !== this.state) throw new Error("wasm: contatos pedidos para um estado que não é o deste módulo");
-    const block = this.lane.contacts;
-    block[CONTACT.H] = state.h;
-    block[CONTACT.N] = state.candActiveCount;
-    return block;
+    const pass = this.lane.contacts;
+    pass.h = state.h;
+    pass.candCount = state.candCount;
+    pass.candActiveCount = state.candActiveCount;
+    pass.stripMode = state.stripMode ? 1 : 0;
+    return pass;
   }
 
   private solveContacts(
@@ -253,43 +145,25 @@ export class WasmBondCore implements BondCore {
     stats: ContactStats,
     params: ContactParams,
   ): void {
-    const block = fillContactParams(this.lane.contacts, state, dt, params);
-    block[CONTACT.DIAG] = state.diagContactCorr;
-    block[CONTACT.FIRST] = stats.firstContact ? 1 : 0;
-    block[CONTACT.FC_NEW] = 0;
-    block[CONTACT.IMP_N] = IMPACT_SLOTS.count;
-    block.set(IMPACT_SLOTS.e, CONTACT.IMP_E);
-    block.set(IMPACT_SLOTS.x, CONTACT.IMP_X);
-    block.set(IMPACT_SLOTS.y, CONTACT.IMP_Y);
-    block.set(IMPACT_SLOTS.ax, CONTACT.IMP_AX);
-    block.set(IMPACT_SLOTS.ay, CONTACT.IMP_AY);
+    const pass = this.lane.contacts;
+    fillContactPass(pass, state, dt, params);
+    pass.diagContactCorr = state.diagContactCorr;
+    pass.firstContact = stats.firstContact ? 1 : 0;
+    pass.fcNew = 0;
     this.lane.runContacts(order);
-    this.contactOutputs(state, stats);
-  }
-
-  private contactOutputs(state: SimState, stats: ContactStats): void {
-    const block = this.lane.contacts;
-    IMPACT_SLOTS.count = block[CONTACT.IMP_N];
-    for (let slot = 0; slot < IMPACT_SLOTS.e.length; slot++) {
-      IMPACT_SLOTS.e[slot] = block[CONTACT.IMP_E + slot];
-      IMPACT_SLOTS.x[slot] = block[CONTACT.IMP_X + slot];
-      IMPACT_SLOTS.y[slot] = block[CONTACT.IMP_Y + slot];
-      IMPACT_SLOTS.ax[slot] = block[CONTACT.IMP_AX + slot];
-      IMPACT_SLOTS.ay[slot] = block[CONTACT.IMP_AY + slot];
-    }
-    state.diagContactCorr = block[CONTACT.DIAG];
-    if (block[CONTACT.FC_NEW] !== 0) {
+    state.diagContactCorr = pass.diagContactCorr;
+    if (pass.fcNew !== 0) {
       stats.firstContact = true;
       stats.fcTime = stats.simTime;
-      stats.fcX = block[CONTACT.FC_X];
-      stats.fcY = block[CONTACT.FC_Y];
-      stats.fcBodyA = block[CONTACT.FC_A];
-      stats.fcBodyB = block[CONTACT.FC_B];
+      stats.fcX = pass.fcX;
+      stats.fcY = pass.fcY;
+      stats.fcBodyA = pass.fcBodyA;
+      stats.fcBodyB = pass.fcBodyB;
       state.pushEvent(SIM_EVENT.FIRST_CONTACT, stats.fcX, stats.fcY, 0);
     }
-    stats.contactPairs = block[CONTACT.PAIRS];
-    stats.frictionWork += block[CONTACT.FRICTION];
-    stats.contactHeat += block[CONTACT.HEAT];
+    stats.contactPairs = pass.pairs;
+    stats.frictionWork += pass.frictionWork;
+    stats.contactHeat += pass.heatWork;
   }
 
   noteDamping({ keepDamp, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {
@@ -316,72 +190,64 @@ export class WasmBondCore implements BondCore {
     report: VelocityReport,
     from: number,
   ): number {
-    const block = this.lane.motion;
-    block[MOTION.DT] = dt;
-    block[MOTION.H] = state.h;
-    block[MOTION.V_CAP] = vCap;
-    block[MOTION.ENERGY_IN] = energyIn;
-    block[MOTION.V_SLEEP] = sleep.vSleep;
-    block[MOTION.CORR_EPS] = sleep.corrEps;
-    block[MOTION.MIN_SUBSTEPS] = sleep.minSubsteps;
-    block[MOTION.MIN_TIME] = sleep.minTime;
-    block.set(awayBox ?? EVERYWHERE, MOTION.AWAY);
-    block[MOTION.SUBSTEPPED] = PARTICLE_FLAGS.SUBSTEPPED;
-    block[MOTION.FRAME] = state.renderFrame;
-    block[MOTION.CHUNKS] = state.numChunks;
-    block[MOTION.V_MAX] = report.vMax;
-    block[MOTION.V_MAX_BONDED] = report.vMaxBonded;
-    block[MOTION.ACTIVE_CHUNKS] = report.activeChunks;
-    block[MOTION.ACTIVE_PARTICLES] = report.activeParticles;
-    block[MOTION.KE] = report.ke;
+    const pass = this.lane.motion;
+    pass.dt = dt;
+    pass.h = state.h;
+    pass.vCap = vCap;
+    pass.energyIn = energyIn;
+    pass.vSleep = sleep.vSleep;
+    pass.corrEps = sleep.corrEps;
+    pass.minSubsteps = sleep.minSubsteps;
+    pass.minTime = sleep.minTime;
+    [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = awayBox ?? EVERYWHERE;
+    pass.renderFrame = state.renderFrame;
+    pass.numChunks = state.numChunks;
+    pass.vMax = report.vMax;
+    pass.vMaxBonded = report.vMaxBonded;
+    pass.activeChunks = report.activeChunks;
+    pass.activeParticles = report.activeParticles;
+    pass.ke = report.ke;
     const next = this.lane.runMotion("update_velocities", from);
-    report.vMax = block[MOTION.V_MAX];
-    report.vMaxBonded = block[MOTION.V_MAX_BONDED];
-    report.activeChunks = block[MOTION.ACTIVE_CHUNKS];
-    report.activeParticles = block[MOTION.ACTIVE_PARTICLES];
-    report.ke = block[MOTION.KE];
+    report.vMax = pass.vMax;
+    report.vMaxBonded = pass.vMaxBonded;
+    report.activeChunks = pass.activeChunks;
+    report.activeParticles = pass.activeParticles;
+    report.ke = pass.ke;
     return next;
   }
 
   strips(state: SimState): void {
-    const block = this.contactInputs(state);
-    block[CONTACT.MAX_STRIPS] = STRIP_CAPACITY;
-    block[CONTACT.STRIP_MIN_W] = MIN_COLUMNS;
-    block[CONTACT.CMIN] = state.stripCMin;
-    block[CONTACT.CMAX] = state.stripCMax;
-    block[CONTACT.NWILD] = state.stripNWild;
+    const pass = this.contactInputs(state);
+    pass.stripCMin = state.stripCMin;
+    pass.stripCMax = state.stripCMax;
+    pass.stripNWild = state.stripNWild;
     this.lane.runContacts("contact_strips");
-    state.stripCount = block[CONTACT.STRIPS];
-    state.stripWild = block[CONTACT.WILD];
+    state.stripCount = pass.stripCount;
+    state.stripWild = pass.stripWild;
   }
 
   dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean {
-    const block = this.contactInputs(state);
-    block[CONTACT.CAND_N] = state.candCount;
-    block[CONTACT.X0] = x0;
-    block[CONTACT.Y0] = y0;
-    block[CONTACT.W] = width;
-    block[CONTACT.GH] = height;
-    block[CONTACT.STRIPMODE] = state.stripMode ? 1 : 0;
+    const pass = this.contactInputs(state);
+    pass.indexX0 = x0;
+    pass.indexY0 = y0;
+    pass.indexW = width;
+    pass.indexH = height;
     if (this.lane.runContacts("build_dense") === 0) return false;
     this.takeStripCells(state);
     return true;
   }
 
   hashed(state: SimState, size: number): void {
-    const block = this.contactInputs(state);
-    block[CONTACT.CAND_N] = state.candCount;
-    block[CONTACT.SIZE] = size;
-    block[CONTACT.STRIPMODE] = state.stripMode ? 1 : 0;
+    this.contactInputs(state).hashSize = size;
     this.lane.runContacts("build_hashed");
     this.takeStripCells(state);
   }
 
   private takeStripCells(state: SimState): void {
     if (!state.stripMode) return;
-    const block = this.lane.contacts;
-    state.stripCMin = block[CONTACT.CMIN];
-    state.stripCMax = block[CONTACT.CMAX];
-    state.stripNWild = block[CONTACT.NWILD];
+    const pass = this.lane.contacts;
+    state.stripCMin = pass.stripCMin;
+    state.stripCMax = pass.stripCMax;
+    state.stripNWild = pass.stripNWild;
   }
 }

@@ -1,22 +1,11 @@
-// One thread's handle on the compiled core: an instance of the module and the thread's own parameter blocks.
-import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
+// One thread's handle on the compiled core: an instance of the module and the thread's own records in its memory.
 import type { BondParams, BondStats, ContactParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import * as law from "../kernels/bondLaw";
-import { IMPACT_SPEED, LIQUID_RELAX_SPEED, PRESSED_BLEND } from "../kernels/contacts";
-import { IMPACT_SLOTS } from "../kernels/impacts";
-import { SUBSTEP_MARKS } from "../kernels/integrate";
+import { BondPass, ContactPass, MotionPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
 import { WasmFault } from "./coreFault";
-import {
-  WASM_BOND_PARAM as BOND,
-  WASM_CONTACT_PARAM as CONTACT,
-  WASM_MOTION_PARAM as MOTION,
-  WASM_BOND_PARAMS,
-  WASM_MOTION_OFFSET,
-  WASM_MOTION_PARAMS,
-  WASM_POINTERS_AT,
-} from "./coreMap";
+import { LANE_STRIDE, LANES_AT, STATE_POINTERS_AT } from "./coreMap";
+import { inMemory } from "./passMemory";
 
 /** What the module exports; every argument is an address in its memory or an index. */
 export type CoreExports = Record<CoreFunction, (...numbers: number[]) => number | undefined>;
@@ -36,25 +25,34 @@ type CoreFunction =
   | "integrate_chunks"
   | "update_velocities";
 
+const BondMemory = inMemory(BondPass);
+const MotionMemory = inMemory(MotionPass);
+const ContactMemory = inMemory(ContactPass);
+
 export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.Memory): CoreExports {
   return new WebAssembly.Instance(module, { env: { memory } }).exports as unknown as CoreExports;
 }
 
 export class WasmLane {
-  readonly bonds: Float64Array;
-  readonly motion: Float64Array;
-  readonly contacts: Float64Array;
+  readonly bonds: BondPass;
+  readonly motion: MotionPass;
+  readonly contacts: ContactPass;
+  private readonly bondsAt: number;
+  private readonly motionAt: number;
+  private readonly contactsAt: number;
 
+  /** Lane 0 is the simulation worker's. */
   constructor(
     private readonly core: CoreExports,
     memory: WebAssembly.Memory,
-    private readonly bondsAt: number,
-    private readonly contactsAt: number,
-    contactParams: number,
+    lane: number,
   ) {
-    this.bonds = new Float64Array(memory.buffer, bondsAt, WASM_BOND_PARAMS);
-    this.motion = new Float64Array(memory.buffer, bondsAt + WASM_MOTION_OFFSET, WASM_MOTION_PARAMS);
-    this.contacts = new Float64Array(memory.buffer, contactsAt, contactParams);
+    this.bondsAt = LANES_AT + LANE_STRIDE * lane;
+    this.motionAt = this.bondsAt + BondMemory.bytes;
+    this.contactsAt = this.motionAt + MotionMemory.bytes;
+    this.bonds = new BondMemory(memory, this.bondsAt);
+    this.motion = new MotionMemory(memory, this.motionAt);
+    this.contacts = new ContactMemory(memory, this.contactsAt);
   }
 
   runBonds(name: CoreFunction, ...numbers: number[]): number {
@@ -62,69 +60,53 @@ export class WasmLane {
   }
 
   runMotion(name: CoreFunction, ...numbers: number[]): number {
-    return this.run(name, this.bondsAt + WASM_MOTION_OFFSET, ...numbers);
+    return this.run(name, this.motionAt, ...numbers);
   }
 
   runContacts(name: CoreFunction, ...numbers: number[]): number {
     return this.run(name, this.contactsAt, ...numbers);
   }
 
-  private run(name: CoreFunction, block: number, ...numbers: number[]): number {
+  private run(name: CoreFunction, pass: number, ...numbers: number[]): number {
     try {
-      return this.core[name](WASM_POINTERS_AT, block, ...numbers) ?? 0;
+      return this.core[name](STATE_POINTERS_AT, pass, ...numbers) ?? 0;
     } catch (trap) {
       throw new WasmFault(trap);
     }
   }
 
-  /** Fills in what all bond passes need. */
-  constants(state: SimState, dt: number): Float64Array {
-    const { bonds } = this;
-    bonds[BOND.COMPRESSED] = PARTICLE_FLAGS.COMPRESSED;
-    bonds[BOND.CAND_STATIC] = PARTICLE_FLAGS.CAND_STATIC;
-    bonds[BOND.REST_FLOOR] = law.REST_FLOOR;
-    bonds[BOND.COHESIVE_FLOOR] = law.COHESIVE_FLOOR;
-    bonds[BOND.COHESIVE_MIN_SPAN] = law.COHESIVE_MIN_SPAN;
-    bonds[BOND.SLOW_PHASE_CONF] = law.SLOW_PHASE_CONF;
-    bonds[BOND.SPALL_BASE] = law.SPALL_BASE;
-    bonds[BOND.COMPRESSION_BANK] = law.COMPRESSION_BANK;
-    bonds[BOND.COMPRESSION_HEAT_BLEND] = law.COMPRESSION_HEAT_BLEND;
-    bonds[BOND.BRITTLE_TENSION_GAIN] = law.BRITTLE_TENSION_GAIN;
-    bonds[BOND.CAND_CAP] = state.candStatic.length;
-    bonds[BOND.DT] = dt;
-    bonds[BOND.H] = state.h;
-    return bonds;
-  }
-
-  /** Fills in what the final bond pass needs besides, with the totals that it adds to. */
-  fillSweep(state: SimState, dt: number, stats: BondStats, params: BondParams): Float64Array {
-    const block = this.constants(state, dt);
-    block[BOND.TA] = params.ambient;
-    block[BOND.HEATBOOST] = params.heatBoost;
-    block[BOND.HEATBUDGET] = params.heatBudget;
-    block[BOND.SPALL] = params.spall;
-    block[BOND.HARDENING] = params.hardening;
-    block[BOND.DAMAGEDT] = params.damageDt;
-    block[BOND.FORCECONF] = params.forceConf;
-    block[BOND.TRACK] = state.trackStrain ? 1 : 0;
-    block[BOND.FRAME] = state.renderFrame;
-    block[BOND.DIAGCORR] = state.diagBondCorr;
-    block[BOND.CANDSTATIC] = state.candStaticCount;
-    block[BOND.VISITED] = 0;
-    block[BOND.BREAKS] = stats.breaks;
-    block[BOND.BX] = stats.bx;
-    block[BOND.BY] = stats.by;
-    block[BOND.PLASTIC] = stats.plasticWork;
-    block[BOND.FRACTURE] = stats.fractureEnergy;
-    block[BOND.ELASTIC] = stats.elastic;
-    block[BOND.BDUCT] = stats.breaksDuct;
-    block[BOND.BDMG] = stats.breaksDmg;
-    return block;
+  /** Fills in what the final bond pass needs, with the totals that it adds to. */
+  fillSweep(state: SimState, dt: number, stats: BondStats, params: BondParams): BondPass {
+    const pass = this.bonds;
+    pass.dt = dt;
+    pass.h = state.h;
+    pass.ambient = params.ambient;
+    pass.heatBoost = params.heatBoost;
+    pass.heatBudget = params.heatBudget;
+    pass.hardening = params.hardening;
+    pass.damageDt = params.damageDt;
+    pass.forceConf = params.forceConf;
+    pass.trackStrain = state.trackStrain ? 1 : 0;
+    pass.renderFrame = state.renderFrame;
+    pass.diagBondCorr = state.diagBondCorr;
+    pass.candStaticCount = state.candStaticCount;
+    pass.candCapacity = state.candStatic.length;
+    pass.bondsVisited = 0;
+    pass.breaks = stats.breaks;
+    pass.bx = stats.bx;
+    pass.by = stats.by;
+    pass.plasticWork = stats.plasticWork;
+    pass.fractureEnergy = stats.fractureEnergy;
+    pass.elastic = stats.elastic;
+    pass.breaksDuct = stats.breaksDuct;
+    pass.breaksDmg = stats.breaksDmg;
+    return pass;
   }
 
   /** Draws the bonds of some ranges towards their rest lengths; returns the number visited. */
   project(state: SimState, dt: number, from: number, to: number): number {
-    this.constants(state, dt);
+    this.bonds.dt = dt;
+    this.bonds.h = state.h;
     return this.runBonds("project_ranges", from, to);
   }
 
@@ -139,28 +121,26 @@ export class WasmLane {
     pool: PoolViews,
     lane: number,
   ): void {
-    const block = this.fillSweep(state, dt, stats, params);
+    const pass = this.fillSweep(state, dt, stats, params);
     const { lmax, touched } = pool.bondLanes[lane];
     const ntouched = pool.ntouched.byteOffset + 4 * lane;
     this.runBonds("slice_ranges", from, to, lmax.byteOffset, touched.byteOffset, ntouched);
-    stats.breaks = block[BOND.BREAKS];
-    stats.breaksDuct = block[BOND.BDUCT];
-    stats.breaksDmg = block[BOND.BDMG];
-    pool.visited[lane] += block[BOND.VISITED];
-    pool.diag[lane] = Math.max(pool.diag[lane], block[BOND.DIAGCORR]);
+    stats.breaks = pass.breaks;
+    stats.breaksDuct = pass.breaksDuct;
+    stats.breaksDmg = pass.breaksDmg;
+    pool.visited[lane] += pass.bondsVisited;
+    pool.diag[lane] = Math.max(pool.diag[lane], pass.diagBondCorr);
   }
 
   /** As `BondCore` has it. */
   integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {
-    const block = this.motion;
-    block[MOTION.DT] = dt;
-    block[MOTION.H] = state.h;
-    block[MOTION.GX] = gx;
-    block[MOTION.GY] = gy;
-    block[MOTION.TRACK] = state.trackStrain ? 1 : 0;
-    block[MOTION.CUTS] = cuts ? 1 : 0;
-    block[MOTION.SUBSTEP_MARKS] = SUBSTEP_MARKS;
-    block[MOTION.FREE] = FREE_FLAG;
+    const pass = this.motion;
+    pass.dt = dt;
+    pass.h = state.h;
+    pass.gx = gx;
+    pass.gy = gy;
+    pass.trackStrain = state.trackStrain ? 1 : 0;
+    pass.cuts = cuts ? 1 : 0;
     return this.runMotion("integrate_chunks", from, to);
   }
 
@@ -176,11 +156,12 @@ export class WasmLane {
     strip: number,
     firstRecord: number,
   ): void {
-    const block = fillContactParams(this.contacts, state, dt, params);
-    block[CONTACT.DIAG] = pool.cDiag[lane];
-    block[CONTACT.N_TOUCHED] = pool.cNTouched[lane];
-    block[CONTACT.N_WAKE] = pool.cNWake[lane];
-    block[CONTACT.PAIRS] = 0;
+    const pass = this.contacts;
+    fillContactPass(pass, state, dt, params);
+    pass.diagContactCorr = pool.cDiag[lane];
+    pass.nTouched = pool.cNTouched[lane];
+    pass.nWake = pool.cNWake[lane];
+    pass.pairs = 0;
     const { cStripWoken, cStripList, cPassMax, cTouched, cWake, cWakeList } = pool.contactLanes[lane];
     this.runContacts(
       "contact_slice",
@@ -195,42 +176,31 @@ export class WasmLane {
       cWake.byteOffset,
       cWakeList.byteOffset,
     );
-    pool.cPairs[lane] += block[CONTACT.PAIRS];
-    pool.cDiag[lane] = block[CONTACT.DIAG];
-    pool.cNTouched[lane] = block[CONTACT.N_TOUCHED];
-    pool.cNWake[lane] = block[CONTACT.N_WAKE];
+    pool.cPairs[lane] += pass.pairs;
+    pool.cDiag[lane] = pass.diagContactCorr;
+    pool.cNTouched[lane] = pass.nTouched;
+    pool.cNWake[lane] = pass.nWake;
   }
 }
 
-/** Fills in what all contact passes need; returns the block. */
-export function fillContactParams(
-  block: Float64Array,
-  state: SimState,
-  dt: number,
-  params: ContactParams,
-): Float64Array {
-  block[CONTACT.DT] = dt;
-  block[CONTACT.H] = state.h;
-  block[CONTACT.CONTACT_HEAT] = params.contactHeat;
-  block[CONTACT.RELAX_SPEED] = params.relaxSpeed;
-  block[CONTACT.HEAT_BUDGET] = params.heatBudget;
-  block[CONTACT.COHESION_SPEED] = params.cohesionSpeed;
-  block[CONTACT.VISCOSITY] = params.viscosity;
-  block[CONTACT.LIQUID] = PARTICLE_FLAGS.LIQUID;
-  block[CONTACT.FRAME] = state.renderFrame;
-  block[CONTACT.IMPACT_SPEED] = IMPACT_SPEED;
-  block[CONTACT.PRESSED_BLEND] = PRESSED_BLEND;
-  block[CONTACT.PRESSED_RELAX] = LIQUID_RELAX_SPEED;
-  block[CONTACT.IMP_SLOTS] = IMPACT_SLOTS.e.length;
-  fillIndex(block, state);
-  return block;
+/** Fills in what all contact passes need. */
+export function fillContactPass(pass: ContactPass, state: SimState, dt: number, params: ContactParams): void {
+  pass.dt = dt;
+  pass.h = state.h;
+  pass.contactHeat = params.contactHeat;
+  pass.relaxSpeed = params.relaxSpeed;
+  pass.heatBudget = params.heatBudget;
+  pass.cohesionSpeed = params.cohesionSpeed;
+  pass.viscosity = params.viscosity;
+  pass.renderFrame = state.renderFrame;
+  fillIndex(pass, state);
 }
 
 /** Fills in how to read the contact index. */
-export function fillIndex(block: Float64Array, state: SimState): void {
-  block[CONTACT.MASK] = state.hashMask;
-  block[CONTACT.W] = state.indexW;
-  block[CONTACT.GH] = state.indexH;
-  block[CONTACT.X0] = state.indexX0;
-  block[CONTACT.Y0] = state.indexY0;
+export function fillIndex(pass: ContactPass, state: SimState): void {
+  pass.hashMask = state.hashMask;
+  pass.indexW = state.indexW;
+  pass.indexH = state.indexH;
+  pass.indexX0 = state.indexX0;
+  pass.indexY0 = state.indexY0;
 }

@@ -1,19 +1,10 @@
 // The compiled core as a module: its bytes, its variant for shared memory, and a state inside its memory.
 import { SimState, type StateSizes } from "../../state/SimState";
+import { bondPoolBytes } from "../threads/poolLayout";
 import base64 from "./assembly/index.ts?compiled";
 import { type CoreFailure, latchedFailure } from "./coreFault";
-import {
-  WASM_LANE_CONTACT_PARAMS,
-  WASM_LANE_CONTACTS,
-  WASM_LANE_PARAMS_AT,
-  WASM_LANE_STRIDE,
-  WASM_LANES,
-  WASM_PAGE,
-  wasmExtraBytes,
-  wasmPoolBytes,
-  wasmStateBase,
-} from "./coreMap";
-import { WasmBondCore } from "./WasmBondCore";
+import { LANES, STATE_AT } from "./coreMap";
+import { WASM_PAGE, WasmBondCore } from "./WasmBondCore";
 import { instantiateCore, WasmLane } from "./WasmLane";
 
 /** Pages that 32-bit addresses reach. */
@@ -89,16 +80,16 @@ export function wasmUnavailableReason(shared: boolean): CoreFailure | "unavailab
 export function createWasmState(sizes: StateSizes, shared: boolean): SimState | null {
   if (wasmUnavailableReason(shared) !== null) return null;
   const module = shared ? compileSharedWasm() : compileWasm();
-  const base = wasmStateBase(sizes.BM);
-  const end = base + SimState.bytes(sizes) + wasmExtraBytes(sizes);
+  // Behind the state, the core keeps a mark for each particle.
+  const end = STATE_AT + SimState.bytes(sizes) + sizes.N;
   const initial = Math.ceil(end / WASM_PAGE);
   if (!module || initial > MOST_PAGES) return null;
-  const withPool = Math.ceil((end + wasmPoolBytes(sizes) + 8) / WASM_PAGE) + 1;
+  const withPool = Math.ceil((end + largestPool(sizes) + 8) / WASM_PAGE) + 1;
   const maximum = shared ? Math.min(MOST_PAGES, withPool) : initial;
   try {
     const memory = new WebAssembly.Memory({ initial, maximum, shared });
     if (shared && !(memory.buffer instanceof SharedArrayBuffer)) return null;
-    const state = new SimState(sizes, memory.buffer, base);
+    const state = new SimState(sizes, memory.buffer, STATE_AT);
     state.wasm = new WasmBondCore(instantiateCore(module, memory), memory, state, shared);
     return state;
   } catch {
@@ -106,15 +97,23 @@ export function createWasmState(sizes: StateSizes, shared: boolean): SimState | 
   }
 }
 
+/** The bytes of the largest pool that a state of these sizes may get. */
+function largestPool({ N, B, BIN, C }: StateSizes): number {
+  return bondPoolBytes({
+    threads: LANES,
+    chunks: Math.max(C, 1),
+    slots: Math.max(B + BIN, 1),
+    particles: Math.max(N, 1),
+  });
+}
+
 /** A bond worker's own instance of the core over the shared memory; null when it has to do without. */
 export function workerCoreLane(memory: WebAssembly.Memory, lane: number): WasmLane | null {
-  if (lane < 1 || lane >= WASM_LANES || latchedFailure()) return null;
+  if (lane < 1 || lane >= LANES || latchedFailure()) return null;
   const module = compileSharedWasm();
   if (!module) return null;
   try {
-    const bondsAt = WASM_LANE_PARAMS_AT + WASM_LANE_STRIDE * (lane - 1);
-    const core = instantiateCore(module, memory);
-    return new WasmLane(core, memory, bondsAt, bondsAt + WASM_LANE_CONTACTS, WASM_LANE_CONTACT_PARAMS);
+    return new WasmLane(instantiateCore(module, memory), memory, lane);
   } catch {
     return null;
   }

@@ -2,37 +2,16 @@
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { heatPair } from "./contacts";
-
-/** A rest length never flows below this share of the lattice spacing. */
-export const REST_FLOOR = 0.65;
-/** Least stiffness share of a damaged cohesive bond in tension. */
-export const COHESIVE_FLOOR = 0.05;
-/** The critical opening of a cohesive bond is at least this many times its elastic opening. */
-export const COHESIVE_MIN_SPAN = 1.5;
-/**
- * Below this confidence in the force, the passes of a substep lag behind the waves. Bonds are then open wider than their
- * load opens them, so ductile ones feel only a share of the force.
- */
-export const SLOW_PHASE_CONF = 0.6;
-/** Least confidence in the force that limits are divided by. */
-const LEAST_CONF = 1e-3;
-/** Tensile damage threshold of ductile bonds that have no ductility, in tensile limits. */
-export const SPALL_BASE = 1.2;
-/** How much more tension brittle bonds stand while the force isn't resolved. */
-export const BRITTLE_TENSION_GAIN = 3;
-/**
- * Below this confidence, brittle bonds stand as much more as the passes lag: in the long steps of slow matter a soft touch
- * strains them like a blow, and glass would shatter under its own weight.
- */
-const SLOW_CONF = 0.25;
-/** Compression banks at most this share of the ductility for a later pull. */
-export const COMPRESSION_BANK = 0.5;
-/** Blend of applied and yield force in the heat of compressive flow. */
-export const COMPRESSION_HEAT_BLEND = 0.5;
-/** Share of the plastic work that turns into heat. */
-const PLASTIC_HEAT = 0.9;
-/** Heat leaves a bond at least this share of its yield force. */
-const SOFTENING_FLOOR = 0.02;
+import {
+  COHESIVE_FLOOR,
+  COHESIVE_MIN_SPAN,
+  COMPRESSION_BANK,
+  COMPRESSION_HEAT_BLEND,
+  LEAST_CONF,
+  PLASTIC_HEAT,
+  REST_FLOOR,
+  SOFTENING_FLOOR,
+} from "./lawNumbers";
 
 /**
  * What bonds do in the final pass beyond moving, stretching and breaking: it depends on what other bonds did before.
@@ -79,12 +58,6 @@ export function loadBond(
   breakBond(state, b, stats, effects);
 }
 
-/** The force of an extension, N. Where waves run far ahead of the solver, ductile bonds feel a share of it. */
-function feltForce(state: SimState, material: number, opening: number, forceConf: number): number {
-  const force = state.bmK[material] * opening;
-  return state.bmBrittle[material] === 0 && forceConf < SLOW_PHASE_CONF ? force * (forceConf / SLOW_PHASE_CONF) : force;
-}
-
 /** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
 function flow(
   state: SimState,
@@ -95,15 +68,14 @@ function flow(
   effects: BondEffects,
 ): number {
   const { bI, bJ, bRest, temp, matId, matEnergy } = state;
-  const { ambient, forceConf } = params;
   const material = state.bMat[b];
   const i = bI[b];
   const j = bJ[b];
   const k = state.bmK[material];
   const ductile = state.bmBrittle[material] === 0;
-  const force = feltForce(state, material, opening, forceConf);
+  const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
-  const thermal = softening(0.5 * (temp[i] + temp[j] - 2 * ambient), state.bmTm[material] - ambient);
+  const thermal = softening(0.5 * (temp[i] + temp[j] - 2 * params.ambient), state.bmMelting[material]);
   const strain = state.bPlastic[b];
   const limit = state.bmFy[material] * strength * thermal * (1 + params.hardening * Math.abs(strain));
   const rest = bRest[b];
@@ -149,36 +121,11 @@ function damageGrowth(state: SimState, b: number, opening: number, params: BondP
   const conf = Math.max(forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
   const time = (kind === 2 ? params.damageDt / conf : params.damageDt) / bmTau[material];
-  const tensile = tensileLimit(state, material, params) * strength;
-  const force = feltForce(state, material, opening, forceConf);
+  const tensile = state.bmTears[material] * strength;
+  const force = state.bmK[material] * opening * state.bmShare[material];
   if (force > tensile) return overload(force / tensile) * time;
-  const crush = compressiveLimit(state, material, params) * strength;
+  const crush = state.bmCrushes[material] * strength;
   return -force > crush ? overload(-force / crush) * time : 0;
-}
-
-/** The tension, N, beyond which whole bonds of a material take damage. */
-export function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
-  const limit = state.bmFt[material];
-  if (state.bmBrittle[material] === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
-  const strength = limit / loadShare(state, material, forceConf);
-  return alwaysLags(state, material) ? strength : strength * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
-}
-
-/** The pressure, N, beyond which they do. */
-export function compressiveLimit(state: SimState, material: number, { forceConf }: BondParams): number {
-  if (state.bmBrittle[material] === 0) return Number.POSITIVE_INFINITY;
-  return state.bmFc[material] / loadShare(state, material, forceConf);
-}
-
-/** The share of a brittle bond's force that is load; the rest is the lag of the passes. */
-function loadShare(state: SimState, material: number, forceConf: number): number {
-  const conf = Math.max(forceConf, LEAST_CONF);
-  return alwaysLags(state, material) ? conf : Math.min(conf / SLOW_CONF, 1);
-}
-
-/** Brittle metals, and what opens slowly, allow for any lag. */
-function alwaysLags({ bmBrittle, bmDc }: SimState, material: number): boolean {
-  return bmBrittle[material] === 2 || bmDc[material] > 0;
 }
 
 function overload(ratio: number): number {

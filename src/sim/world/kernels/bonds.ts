@@ -3,29 +3,15 @@ import { envKnob } from "../../../envKnob";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import {
-  type BondEffects,
-  bookBreak,
-  compressiveLimit,
-  giveHeat,
-  loadBond,
-  SLOW_PHASE_CONF,
-  stampChunks,
-  tensileLimit,
-  tensileStiffness,
-} from "./bondLaw";
-import { STEP_LIMIT } from "./integrate";
+import { type BondEffects, bookBreak, giveHeat, loadBond, stampChunks, tensileStiffness } from "./bondLaw";
+import { prepareBonds } from "./bondTables";
+import { COMPRESSED_STRAIN, SLOW_PHASE_CONF, STEP_LIMIT, TOLERANCE } from "./lawNumbers";
 
 /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
 export const BOND_SPALL = 8.5;
 
 /** Growth, per extra pass, of the correction below which masonry chunks sit the pass out. */
 export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
-
-/** Corrections and extensions below this share of the lattice spacing don't matter. */
-const TOLERANCE = 1e-4;
-/** Strain below which both particles count as compressed. */
-const COMPRESSED_STRAIN = -0.15;
 
 /** One thread: everything happens in its turn. */
 const AT_ONCE: BondEffects = {
@@ -44,54 +30,6 @@ export function newBondStats(): BondStats {
     elastic: 0,
     breaksDuct: 0,
     breaksDmg: 0,
-  };
-}
-
-/** What the solver needs of each bond material at one step length and ambient temperature. */
-interface BondConstants {
-  dt: number;
-  ambient: number;
-  /** Compliance 1 / (dt² k), 1/kg. */
-  readonly compl: Float64Array;
-  /** Share of a bond's lengthening over the step that damping takes back. */
-  readonly g: Float64Array;
-  /** Melting temperature above ambient, K. */
-  readonly tmta: Float64Array;
-  /** 1 when a bond whose forces stay within its limits needs no inelastic law. */
-  readonly quiet: Uint8Array;
-}
-
-const constantsOf = new WeakMap<Float32Array, BondConstants>();
-
-/** The constants of a state's bond materials, kept until the step length or the ambient temperature changes. */
-export function bondConstants(state: SimState, dt: number, ambient: number): BondConstants {
-  const { bmK, bmDuct, bmDamp, bmTm, bmDc, bmBrittle } = state;
-  let kept = constantsOf.get(bmK);
-  if (kept === undefined) {
-    kept = newConstants(bmK.length);
-    constantsOf.set(bmK, kept);
-  }
-  if (kept.dt === dt && kept.ambient === ambient) return kept;
-  kept.dt = dt;
-  kept.ambient = ambient;
-  for (let m = 0; m < bmK.length; m++) {
-    const dr = Math.min(bmDamp[m] * dt, 2);
-    kept.compl[m] = 1 / (dt * dt * bmK[m]);
-    kept.g[m] = dr / (1 + dr);
-    kept.tmta[m] = bmTm[m] - ambient;
-    kept.quiet[m] = kept.tmta[m] > 0 && bmDuct[m] >= 0 && (!(bmDc[m] > 0) || bmBrittle[m] !== 0) ? 1 : 0;
-  }
-  return kept;
-}
-
-function newConstants(count: number): BondConstants {
-  return {
-    dt: Number.NaN,
-    ambient: Number.NaN,
-    compl: new Float64Array(count),
-    g: new Float64Array(count),
-    tmta: new Float64Array(count),
-    quiet: new Uint8Array(count),
   };
 }
 
@@ -127,9 +65,10 @@ export function solveRanges(
   final: boolean,
 ): void {
   if (count === 0) return;
+  prepareBonds(state, dt, params);
   if (state.wasm) state.wasm.sweep(state, dt, count, stats, params, final);
   else if (final) sweepBonds(state, dt, count, stats, params);
-  else state.bondsVisited += relaxBonds(state, dt, 0, count, params.ambient);
+  else state.bondsVisited += relaxBonds(state, dt, 0, count);
 }
 
 /** Extra passes only visit chunks that moved much in the substep before. */
@@ -167,10 +106,9 @@ function addRange(state: SimState, at: number, start: number, end: number, list:
  * Draws bonds towards their rest lengths by stiffness alone: the ranges `from` up to but without `to` of the state's
  * range list. Returns the number of bond slots visited.
  */
-export function relaxBonds(state: SimState, dt: number, from: number, to: number, ambient: number): number {
-  const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc } = state;
+export function relaxBonds(state: SimState, dt: number, from: number, to: number): number {
+  const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc, bmSoft } = state;
   const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, h } = state;
-  const { compl } = bondConstants(state, dt, ambient);
   const reach = STEP_LIMIT * h;
   const tolerance = TOLERANCE * h;
   let visited = 0;
@@ -196,7 +134,7 @@ export function relaxBonds(state: SimState, dt: number, from: number, to: number
       const stretch = length - bRest[b];
       if (Math.abs(stretch) < tolerance) continue;
       const material = bMat[b];
-      let soft = compl[material];
+      let soft = bmSoft[material];
       if (bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
       let pull = -stretch / (w + soft);
       let lighter = wi;
@@ -226,14 +164,11 @@ export function sweepBonds(
   effects = AT_ONCE,
 ): void {
   const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
-  const { bmK, bmFy, bmDc, bmBrittle, chunkStart } = state;
+  const { bmK, bmDc, bmBrittle, bmSoft, bmDrag, bmMelting, bmShare, bmHolds, bmTears, bmCrushes, chunkStart } = state;
   const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain, h } = state;
-  const { compl, g, tmta, quiet } = bondConstants(state, dt, params.ambient);
   const reach = STEP_LIMIT * h;
   const warm = 2 * params.ambient;
-  const calm = params.spall >= 0 && params.hardening >= 0 && params.forceConf <= 1;
   const lags = params.forceConf < SLOW_PHASE_CONF;
-  const slowPhase = lags ? params.forceConf / SLOW_PHASE_CONF : 1;
   // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
   let material = -1;
   let k = 0;
@@ -279,15 +214,15 @@ export function sweepBonds(
       if (bMat[b] !== material) {
         material = bMat[b];
         k = bmK[material];
-        soft = compl[material];
-        damping = g[material];
+        soft = bmSoft[material];
+        damping = bmDrag[material];
         cohesive = bmDc[material] > 0;
         ductile = bmBrittle[material] === 0;
-        forceShare = ductile ? slowPhase : 1;
-        yieldLimit = calm && quiet[material] !== 0 ? bmFy[material] : Number.NaN;
-        tearLimit = tensileLimit(state, material, params);
-        crushLimit = compressiveLimit(state, material, params);
-        melting = tmta[material];
+        forceShare = bmShare[material];
+        yieldLimit = bmHolds[material];
+        tearLimit = bmTears[material];
+        crushLimit = bmCrushes[material];
+        melting = bmMelting[material];
       }
 
       const length = Math.sqrt(d2);

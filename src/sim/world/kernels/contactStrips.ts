@@ -13,12 +13,8 @@ import {
   startTotals,
   stripMarks,
   touchNow,
-  WAKE_PUSH,
 } from "./contacts";
-
-const COLOURS = 3;
-/** A contact reaches one column further: strips this wide and three apart never meet. */
-export const MIN_COLUMNS = 8;
+import { COLOURS, MIN_COLUMNS, WAKE_PUSH } from "./lawNumbers";
 
 /** The chunks that a strip has woken, and those of its pass: the state's, or one thread's own. */
 export type StripWakes = Pick<SimState, "stripWoken" | "stripWokenList" | "wakeMark" | "wakeList">;

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
@@ -6,7 +6,7 @@ import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
 import { applyStripWakes, applyWakes, buildStrips, solveContactStrips, stripContacts } from "./contactStrips";
 import { newContactStats, newStripStats, solveContacts } from "./contacts";
-import { flushImpacts, IMPACT_SLOTS } from "./impacts";
+import { flushImpacts } from "./impacts";
 
 const H = 0.001;
 const DT = 1e-6;
@@ -17,10 +17,6 @@ const PARAMS: ContactParams = {
   cohesionSpeed: 0.4,
   viscosity: 0.25,
 };
-
-beforeEach(() => {
-  IMPACT_SLOTS.count = 0;
-});
 
 /** Two grains of different bodies, the second to the right of the first, as their velocities have brought them there. */
 function pair(distance: number, v0: [number, number], v1: [number, number], body: Partial<TestBody> = {}): SimState {

@@ -5,33 +5,23 @@ import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
-import { noteImpact } from "./impacts";
-import { STEP_LIMIT } from "./integrate";
+import { noteImpact } from "./contactLaw";
+import {
+  BLEND,
+  CROWDED2,
+  IMPACT_MERGE2,
+  IMPACT_SPEED,
+  LIQUID_CONTACT,
+  LIQUID_REACH,
+  LIQUID_RELAX_SPEED,
+  LIQUID_REST,
+  PRESSED_BLEND,
+  SLIP,
+  STEP_LIMIT,
+  WAKE_PUSH,
+} from "./lawNumbers";
 
 const { LIQUID } = PARTICLE_FLAGS;
-
-// Distances in lattice spacings. Liquid particles push each other below the first, rest up to the second and pull each
-// other up to the third.
-export const LIQUID_CONTACT = 0.9;
-const LIQUID_REST = 1.06;
-const LIQUID_REACH = 1.22;
-/** A particle that its own pairs have moved farther than 0.2 lattice spacings is measured anew: the square of that. */
-const CROWDED2 = 0.04;
-/** A push farther than this wakes a sleeping chunk. */
-export const WAKE_PUSH = 1e-4;
-/** Blows within 16 lattice spacings of each other are one impact: the square of that. */
-export const IMPACT_MERGE2 = 256;
-
-/** Blows faster than this are impacts, m/s. */
-export const IMPACT_SPEED = 20;
-/** Two liquids by nature relax an old overlap at this speed, m/s. */
-export const LIQUID_RELAX_SPEED = 10;
-/** Share of their relative motion that two such liquids lose when pressed together. */
-export const PRESSED_BLEND = 0.25;
-/** Share of `viscosity` that other liquid pairs lose. */
-const BLEND = 0.25;
-/** Friction that slips takes back a little less than its limit. */
-const SLIP = 0.8;
 
 /** The totals of a solve under way and the lengths of its chunk lists in the state. */
 export interface StripStats {
@@ -359,7 +349,7 @@ export function bookTouch(
   friction: number,
   heat: number,
 ): void {
-  if (impact > 0) noteImpact(x, y, impact, IMPACT_MERGE2 * state.h * state.h);
+  if (impact > 0) noteImpact(state, x, y, impact, IMPACT_MERGE2 * state.h * state.h);
   totals.frictionWork += friction;
   if (heat > 0 && totals.heatWork < params.heatBudget) {
     heatPair(state, a, b, heat);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
@@ -7,7 +7,6 @@ import { buildContactIndex, gatherCandidates } from "./contactIndex";
 import { newContactStats, solveContacts } from "./contacts";
 import { FlightList } from "./flightList";
 import { sweepFlights } from "./flights";
-import { IMPACT_SLOTS } from "./impacts";
 import { groundConstraint, integrateChunks } from "./integrate";
 
 const H = 0.001;
@@ -20,10 +19,6 @@ const PARAMS: ContactParams = {
   viscosity: 0.25,
 };
 const GRAIN = { columns: 1, rows: 1 };
-
-beforeEach(() => {
-  IMPACT_SLOTS.count = 0;
-});
 
 /** The motion of a substep without bonds. */
 function move(
@@ -76,7 +71,7 @@ test("a grain can't fly through another: it hands on its momentum and stops ther
   // What motion has lost, at least, is in the books as heat or friction, or went into the impact.
   const kinetic = 0.5 * state.mass[0] * (a[0] ** 2 + a[1] ** 2 + b[0] ** 2 + b[1] ** 2);
   expect(kinetic).toBeLessThan(0.5 * state.mass[0] * 20_000 ** 2);
-  expect(IMPACT_SLOTS.count).toBe(1);
+  expect(state.impactCount[0]).toBe(1);
 });
 
 test("a wall of fixed particles holds whatever flies against it", () => {

@@ -4,10 +4,11 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { noteCorrection } from "./bonds";
-import { heatPair, IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, noteFirstContact } from "./contacts";
+import { noteImpact } from "./contactLaw";
+import { heatPair, noteFirstContact } from "./contacts";
 import type { FlightList } from "./flightList";
-import { noteImpact } from "./impacts";
-import { groundSlip, STEP_LIMIT } from "./integrate";
+import { groundSlip } from "./integrate";
+import { IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, STEP_LIMIT } from "./lawNumbers";
 
 const { LIQUID, PINNED, SUBSTEPPED } = PARTICLE_FLAGS;
 
@@ -329,7 +330,7 @@ function meet(
   prevY[r] += (lag * (1 - still) - still) * pushR * ny;
 
   const blow = (0.5 * speed * speed) / inv;
-  if (speed > IMPACT_SPEED && !liquid) noteImpact(air.toX, air.toY, blow, IMPACT_MERGE2 * h * h);
+  if (speed > IMPACT_SPEED && !liquid) noteImpact(state, air.toX, air.toY, blow, IMPACT_MERGE2 * h * h);
 
   const slipX = air.toX - air.x - ((posX[r] - prevX[r]) / dt) * step;
   const slipY = air.toY - air.y - ((posY[r] - prevY[r]) / dt) * step;

@@ -1,17 +1,11 @@
 // Starts the motion of a substep: predicts where every particle of an awake chunk goes.
-import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
+import { FREE_FLAG, PARTICLE_FLAGS, SUBSTEP_MARKS } from "../../state/codes";
 import type { BondCore, SimState } from "../../state/SimState";
 import type { FlightList } from "./flightList";
+import { STEP_LIMIT } from "./lawNumbers";
 
 /** Takes the moves that are cut short, in the way of a `FlightList`. */
 export type CutMoves = Pick<FlightList, "add" | "leg">;
-
-/** The farthest a particle moves in one go, in lattice spacings: less than half of the way to its neighbour. */
-export const STEP_LIMIT = 0.4;
-
-/** Marks that hold for one substep. */
-export const SUBSTEP_MARKS =
-  PARTICLE_FLAGS.SUBSTEPPED | PARTICLE_FLAGS.COMPRESSED | PARTICLE_FLAGS.FISSIONING | FREE_FLAG;
 
 /** Predicts all positions from velocities; with a flight list, loose particles keep the part of their move that is cut. */
 export function integrateChunks(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {

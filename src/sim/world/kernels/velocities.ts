@@ -2,6 +2,7 @@
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
+import { STILL2 } from "./lawNumbers";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
 interface OutsideReports {
@@ -12,9 +13,6 @@ interface OutsideReports {
   seed(i: number): void;
   out(i: number): void;
 }
-
-/** Squared speed, m²/s², below which a particle counts as still and stays out of the histogram. */
-export const STILL2 = 1e-8;
 
 /** One record for all substeps: it holds until the next call. */
 const report: VelocityReport = { vMax: 0, vMaxBonded: 0, activeChunks: 0, activeParticles: 0, ke: 0 };

@@ -3,8 +3,8 @@ import type { BakedBody } from "../../state/bakeInfo";
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { STEP_LIMIT } from "../kernels/integrate";
-import { STILL2, speedBin } from "../kernels/velocities";
+import { STEP_LIMIT, STILL2 } from "../kernels/lawNumbers";
+import { speedBin } from "../kernels/velocities";
 import { RigidMotion } from "./rigidMotion";
 import { SpinHold } from "./spinHold";
 

@@ -4,9 +4,10 @@ import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
-import { WASM_LANES } from "../core/coreMap";
+import { LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
 import { listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
+import { prepareBonds } from "../kernels/bondTables";
 import { contactCore } from "../kernels/contactIndex";
 import { applyStripWakes, applyWakes, buildStrips, solveStripsColoured, stripContacts } from "../kernels/contactStrips";
 import { bookTotals, newStripStats, startTotals } from "../kernels/contacts";
@@ -109,7 +110,7 @@ export class BondPool {
     if (!(buffer instanceof SharedArrayBuffer)) return;
     const shape = poolShape(state, this.threads);
     const bytes = bondPoolBytes(shape);
-    const core = this.wasmPool && this.threads <= WASM_LANES && state.wasm instanceof WasmBondCore ? state.wasm : null;
+    const core = this.wasmPool && this.threads <= LANES && state.wasm instanceof WasmBondCore ? state.wasm : null;
     const poolAt = core ? core.poolArea(bytes) : -1;
     if (core && poolAt >= 0) {
       const { memory } = core;
@@ -238,7 +239,7 @@ export class BondPool {
     pool.visited.fill(0);
     pool.breaks.fill(0);
     pool.diag.fill(0);
-    this.core?.prepare(dt, params);
+    prepareBonds(state, dt, params);
     par[POOL_PAR.AMBIENT] = params.ambient;
     par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
     par[POOL_PAR.SPALL] = params.spall;

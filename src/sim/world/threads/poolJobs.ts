@@ -7,15 +7,9 @@ import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { BOND_SPALL, newBondStats, relaxBonds, sweepBonds } from "../kernels/bonds";
 import { applyStripWakes, type StripWakes, stripContacts } from "../kernels/contactStrips";
-import {
-  type ContactEffects,
-  newContactStats,
-  newStripStats,
-  type StripStats,
-  startTotals,
-  WAKE_PUSH,
-} from "../kernels/contacts";
+import { type ContactEffects, newContactStats, newStripStats, type StripStats, startTotals } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
+import { WAKE_PUSH } from "../kernels/lawNumbers";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
 
 /** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
@@ -137,7 +131,7 @@ function bondItem(lane: PoolLane, from: number, to: number, final: boolean): voi
   const dt = par[POOL_PAR.DT];
   bondParams.ambient = par[POOL_PAR.AMBIENT];
   if (!final) {
-    visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to, bondParams.ambient);
+    visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to);
     return;
   }
   bondParams.heatBoost = par[POOL_PAR.HEAT_BOOST];

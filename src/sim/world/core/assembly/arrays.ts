@@ -1,6 +1,7 @@
-// The arrays of the state as the core sees them: bare addresses that read and write like the arrays of the script
-// kernels. Everything counts in 64-bit floats and 32-bit integers, whatever an array stores.
+// The arrays of the state as the core sees them, known in all its files: bare addresses that read and write like the
+// arrays of the script kernels. Everything counts in 64-bit floats and 32-bit integers, whatever an array stores.
 
+@global
 @unmanaged
 export class F64s {
   @inline @operator("[]") get(at: i32): f64 {
@@ -31,6 +32,7 @@ export class F64s {
   }
 }
 
+@global
 @unmanaged
 export class F32s {
   @inline @operator("[]") get(at: i32): f64 {
@@ -55,6 +57,7 @@ export class F32s {
   }
 }
 
+@global
 @unmanaged
 export class I32s {
   @inline @operator("[]") get(at: i32): i32 {
@@ -73,6 +76,7 @@ export class I32s {
   }
 }
 
+@global
 @unmanaged
 export class U16s {
   /** An element in the low half, the next in the high one. */
@@ -88,6 +92,7 @@ export class U16s {
   }
 }
 
+@global
 @unmanaged
 export class U8s {
   /** An element in the low byte, the next in the high one. */

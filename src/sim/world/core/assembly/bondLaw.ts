@@ -1,24 +1,28 @@
 // What a bond under load does beyond pulling: it flows, heats, takes damage and breaks. As `kernels/bondLaw.ts`.
+import {
+  COHESIVE_FLOOR,
+  COHESIVE_MIN_SPAN,
+  COMPRESSION_BANK,
+  COMPRESSION_HEAT_BLEND,
+  LEAST_CONF,
+  PLASTIC_HEAT,
+  REST_FLOOR,
+  SOFTENING_FLOOR,
+} from "../../kernels/lawNumbers";
+import { BondPass } from "../../kernels/passes";
 import { addStaticCandidate, heatPair, stampChunks } from "./chunks";
-import { BondBlock, State } from "./layout";
+import { State } from "./layout";
 
-/** Least confidence in the force that limits are divided by. */
-const LEAST_CONF = 1e-3;
-/** Share of the plastic work that turns into heat. */
-const PLASTIC_HEAT = 0.9;
-/** Heat leaves a bond at least this share of its yield force. */
-const SOFTENING_FLOOR = 0.02;
-
-function criticalOpening(params: BondBlock, dc: f64, d0: f64): f64 {
-  return Math.max(dc, params.COHESIVE_MIN_SPAN * d0);
+function criticalOpening(dc: f64, d0: f64): f64 {
+  return Math.max(dc, COHESIVE_MIN_SPAN * d0);
 }
 
-export function tensileStiffness(state: State, params: BondBlock, b: i32, material: i32): f64 {
+export function tensileStiffness(state: State, b: i32, material: i32): f64 {
   const left = 1 - state.bDmg[b];
-  return state.bmK[material] * Math.max(left, params.COHESIVE_FLOOR);
+  return state.bmK[material] * Math.max(left, COHESIVE_FLOOR);
 }
 
-export function loadBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32, opening: f64): void {
+export function loadBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32, opening: f64): void {
   const strain = flow(state, params, effects, b, opening);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
@@ -31,17 +35,17 @@ export function loadBond<Effects>(state: State, params: BondBlock, effects: Effe
   breakBond(state, params, effects, b);
 }
 
-function flow<Effects>(state: State, params: BondBlock, effects: Effects, b: i32, opening: f64): f64 {
+function flow<Effects>(state: State, params: BondPass, effects: Effects, b: i32, opening: f64): f64 {
   const bRest = state.bRest;
   const material = state.bMat[b];
   const i = state.bI[b];
   const j = state.bJ[b];
   const k = state.bmK[material];
   const ductile = state.bmBrittle[material] === 0;
-  const force = k * opening * state.forceShare[material];
+  const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
   const warmth = 0.5 * (state.temp[i] + state.temp[j] - 2 * params.ambient);
-  const thermal = softening(warmth, state.tmta[material]);
+  const thermal = softening(warmth, state.bmMelting[material]);
   const strain = state.bPlastic[b];
   const limit = state.bmFy[material] * strength * thermal * (1 + params.hardening * Math.abs(strain));
   const rest = bRest[b];
@@ -52,16 +56,16 @@ function flow<Effects>(state: State, params: BondBlock, effects: Effects, b: i32
     return strain + grown / rest;
   }
   if (!(force < -limit)) return strain;
-  const shrunk = Math.max((force + limit) / k, params.REST_FLOOR * params.h - rest);
+  const shrunk = Math.max((force + limit) / k, REST_FLOOR * params.h - rest);
   if (!(shrunk < 0)) return strain;
   bRest[b] = rest + shrunk;
   const inert = state.matEnergy[state.matId[i]] === 0 && state.matEnergy[state.matId[j]] === 0;
   const resisting =
     ductile && inert
-      ? Math.min(limit - params.COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
+      ? Math.min(limit - COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
       : limit;
   effects.heat(state, params, b, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk);
-  return Math.max(strain + shrunk / rest, -params.COMPRESSION_BANK * state.bmDuct[material]);
+  return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
 }
 
 function softening(warmth: f64, melting: f64): f64 {
@@ -69,22 +73,22 @@ function softening(warmth: f64, melting: f64): f64 {
   return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
 }
 
-export function giveHeat(state: State, params: BondBlock, b: i32, heat: f64): void {
+export function giveHeat(state: State, params: BondPass, b: i32, heat: f64): void {
   if (!(params.plasticWork < params.heatBudget)) return;
   heatPair(state, state.bI[b], state.bJ[b], heat);
   params.plasticWork += heat;
 }
 
-function damageGrowth(state: State, params: BondBlock, b: i32, opening: f64): f64 {
+function damageGrowth(state: State, params: BondPass, b: i32, opening: f64): f64 {
   const material = state.bMat[b];
   if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, params, b, opening) - state.bDmg[b], 0);
   const conf = Math.max(params.forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
   const time = (state.bmBrittle[material] === 2 ? params.damageDt / conf : params.damageDt) / state.bmTau[material];
-  const tensile = state.tearLimit[material] * strength;
-  const force = state.bmK[material] * opening * state.forceShare[material];
+  const tensile = state.bmTears[material] * strength;
+  const force = state.bmK[material] * opening * state.bmShare[material];
   if (force > tensile) return overload(force / tensile) * time;
-  const crush = state.crushLimit[material] * strength;
+  const crush = state.bmCrushes[material] * strength;
   return -force > crush ? overload(-force / crush) * time : 0;
 }
 
@@ -92,7 +96,7 @@ function overload(ratio: f64): f64 {
   return (ratio - 1) * (ratio - 1);
 }
 
-function cohesiveDamage(state: State, params: BondBlock, b: i32, opening: f64): f64 {
+function cohesiveDamage(state: State, params: BondPass, b: i32, opening: f64): f64 {
   const forceConf = params.forceConf;
   const material = state.bMat[b];
   const k = state.bmK[material];
@@ -101,12 +105,12 @@ function cohesiveDamage(state: State, params: BondBlock, b: i32, opening: f64): 
   const elastic = limit / k;
   const way = Math.abs(open);
   if (!(way > elastic)) return 0;
-  const span = open > 0 ? criticalOpening(params, state.bmDc[material], elastic) - elastic : 2 * elastic;
+  const span = open > 0 ? criticalOpening(state.bmDc[material], elastic) - elastic : 2 * elastic;
   const gone = (way - elastic) / span;
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32): void {
+function breakBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32): void {
   const bondCount = state.bondCount;
   const damage = state.damage;
   const material = state.bMat[b];
@@ -122,11 +126,11 @@ function breakBond<Effects>(state: State, params: BondBlock, effects: Effects, b
   const limit = state.bmFt[material] * state.bScale[b];
   const elastic = limit / state.bmK[material];
   const dc = state.bmDc[material];
-  effects.broken(state, params, b, 0.5 * limit * (dc > 0 ? criticalOpening(params, dc, elastic) : elastic));
+  effects.broken(state, params, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic));
 }
 
 /** Bares the ends of a broken bond, and adds the break to the substep's totals. */
-export function bookBreak(state: State, params: BondBlock, b: i32, energy: f64): void {
+export function bookBreak(state: State, params: BondPass, b: i32, energy: f64): void {
   const i = state.bI[b];
   addStaticCandidate(state, params, i);
   addStaticCandidate(state, params, state.bJ[b]);

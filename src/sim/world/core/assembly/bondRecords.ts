@@ -1,9 +1,9 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
 // it in the order of one thread. As `threads/poolJobs.ts` and `threads/poolReplay.ts`.
-import { F32s, I32s } from "./arrays";
+import { BondPass } from "../../kernels/passes";
 import { bookBreak, giveHeat } from "./bondLaw";
 import { AtOnce, noteCorrection, reachesIn, sweepRange } from "./bonds";
-import { BondBlock, State } from "./layout";
+import { pool, State } from "./layout";
 
 /** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
 let lmax = changetype<F32s>(0);
@@ -16,11 +16,11 @@ let wakes = 0;
 
 @unmanaged
 class BondRecords {
-  correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+  correct(state: State, params: BondPass, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
       state.chunkStamp[chunk] = <i32>params.renderFrame;
-      state.WI[wakes] = chunk;
-      state.WA[wakes++] = corr;
+      pool.WI[wakes] = chunk;
+      pool.WA[wakes++] = corr;
       return;
     }
     const before = lmax[chunk];
@@ -28,20 +28,20 @@ class BondRecords {
     lmax[chunk] = corr;
     if (before === 0 && lmax[chunk] !== 0) touched[ntouched[0]++] = chunk;
   }
-  heat(state: State, _params: BondBlock, b: i32, heat: f64): void {
-    state.HB[heats] = b;
-    state.HQ[heats++] = heat;
+  heat(_state: State, _params: BondPass, b: i32, heat: f64): void {
+    pool.HB[heats] = b;
+    pool.HQ[heats++] = heat;
   }
-  broken(state: State, _params: BondBlock, b: i32, energy: f64): void {
-    state.KB[breaks] = b;
-    state.KF[breaks++] = energy;
+  broken(_state: State, _params: BondPass, b: i32, energy: f64): void {
+    pool.KB[breaks] = b;
+    pool.KF[breaks++] = energy;
   }
 }
 
 /** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
 export function sliceBonds(
   state: State,
-  params: BondBlock,
+  params: BondPass,
   from: i32,
   to: i32,
   laneMax: F32s,
@@ -51,19 +51,19 @@ export function sliceBonds(
   lmax = laneMax;
   touched = laneTouched;
   ntouched = laneCount;
-  const counts = state.counts;
+  const counts = pool.counts;
   for (let r = from; r < to; r++) {
     if (state.rangeList[r] !== 0) {
       counts[4 * r] = someReachIn(state, r) ? 1 : 0;
       continue;
     }
-    const start = state.posStart[r];
+    const start = pool.posStart[r];
     params.elastic = 0;
     heats = start;
     breaks = start;
     wakes = start;
     sweepRange(state, params, changetype<BondRecords>(0), r);
-    state.E[start] = params.elastic;
+    pool.E[start] = params.elastic;
     counts[4 * r + 1] = heats - start;
     counts[4 * r + 2] = breaks - start;
     counts[4 * r + 3] = wakes - start;
@@ -79,21 +79,21 @@ function someReachIn(state: State, r: i32): bool {
   return false;
 }
 
-export function replayBonds(state: State, params: BondBlock, ranges: i32): void {
-  const counts = state.counts;
+export function replayBonds(state: State, params: BondPass, ranges: i32): void {
+  const counts = pool.counts;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {
       if (counts[4 * r] !== 0) sweepRange(state, params, changetype<AtOnce>(0), r);
       else params.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
       continue;
     }
-    const first = state.posStart[r];
-    params.elastic += state.E[first];
+    const first = pool.posStart[r];
+    params.elastic += pool.E[first];
     let end = first + counts[4 * r + 1];
-    for (let k = first; k < end; k++) giveHeat(state, params, state.HB[k], state.HQ[k]);
+    for (let k = first; k < end; k++) giveHeat(state, params, pool.HB[k], pool.HQ[k]);
     end = first + counts[4 * r + 2];
-    for (let k = first; k < end; k++) bookBreak(state, params, state.KB[k], state.KF[k]);
+    for (let k = first; k < end; k++) bookBreak(state, params, pool.KB[k], pool.KF[k]);
     end = first + counts[4 * r + 3];
-    for (let k = first; k < end; k++) noteCorrection(state, params, state.WI[k], state.WA[k]);
+    for (let k = first; k < end; k++) noteCorrection(state, params, pool.WI[k], pool.WA[k]);
   }
 }

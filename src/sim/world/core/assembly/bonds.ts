@@ -1,8 +1,18 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
+import { PARTICLE_FLAGS } from "../../../state/codes";
+import {
+  COHESIVE_FLOOR,
+  COMPRESSED_STRAIN,
+  LEAST_DISTANCE2,
+  SLOW_PHASE_CONF,
+  STEP_LIMIT,
+  TOLERANCE,
+} from "../../kernels/lawNumbers";
+import { BondPass } from "../../kernels/passes";
 import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
-import { LEAST_DISTANCE2, STEP_LIMIT, stampChunks, TOLERANCE, wakeChunk } from "./chunks";
-import { BondBlock, NOTES, State } from "./layout";
+import { stampChunks, wakeChunk } from "./chunks";
+import { BondNotes, NOTES, State, scratchOf } from "./layout";
 import {
   abs2,
   add,
@@ -25,28 +35,25 @@ import {
   sub,
 } from "./pairs";
 
-/** Strain below which both particles count as compressed. */
-const COMPRESSED_STRAIN = -0.15;
-
 /** The states of two whole bonds, as one number. */
 const BOTH_WHOLE = 0x0101;
 
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  correct(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+  correct(state: State, params: BondPass, chunk: i32, corr: f64): void {
     noteCorrection(state, params, chunk, corr);
   }
-  heat(state: State, params: BondBlock, b: i32, heat: f64): void {
+  heat(state: State, params: BondPass, b: i32, heat: f64): void {
     giveHeat(state, params, b, heat);
   }
-  broken(state: State, params: BondBlock, b: i32, energy: f64): void {
+  broken(state: State, params: BondPass, b: i32, energy: f64): void {
     bookBreak(state, params, b, energy);
   }
 }
 
 /** Returns the number of bond slots visited. */
-export function relaxBonds(state: State, params: BondBlock, from: i32, to: i32): i32 {
+export function relaxBonds(state: State, params: BondPass, from: i32, to: i32): i32 {
   let visited = 0;
   for (let r = from; r < to; r++) {
     const start = state.rangeStart[r];
@@ -69,7 +76,7 @@ export function reachesIn(state: State, b: i32): bool {
   return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
 }
 
-function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void {
+function relaxPairs(state: State, params: BondPass, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -90,7 +97,7 @@ function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void
     const materials = bMat.next(b);
     const m0 = <i32>(materials & 65535);
     const m1 = <i32>(materials >>> 16);
-    const soft = state.compl.pair(m0, m1);
+    const soft = state.bmSoft.pair(m0, m1);
     const k = state.bmK.pair(m0, m1);
     const cohesive = isLess(zero, state.bmDc.pair(m0, m1));
     const someCohesive = some(cohesive);
@@ -119,7 +126,7 @@ function relaxPairs(state: State, params: BondBlock, start: i32, end: i32): void
       let softness = soft;
       if (someCohesive) {
         const opened = and(cohesive, isLess(zero, stretch));
-        softness = pick(opened, div(both(1), mul(dt2, openStiffness(state, params, b, k))), soft);
+        softness = pick(opened, div(both(1), mul(dt2, openStiffness(state, b, k))), soft);
       }
       let pull = div(neg(stretch), add(w, softness));
       const lighter = greater(wi, wj);
@@ -143,11 +150,11 @@ function brokenOf(states: i32): v128 {
 }
 
 /** Damage leaves cohesive bonds less and less stiffness against tension, N/m: that of `b` and the next one. */
-function openStiffness(state: State, params: BondBlock, b: i32, k: v128): v128 {
-  return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(params.COHESIVE_FLOOR)));
+function openStiffness(state: State, b: i32, k: v128): v128 {
+  return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(COHESIVE_FLOOR)));
 }
 
-function relaxBond(state: State, params: BondBlock, b: i32): void {
+function relaxBond(state: State, params: BondPass, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -172,12 +179,12 @@ function relaxBond(state: State, params: BondBlock, b: i32): void {
 }
 
 /** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
-function pullOf(state: State, params: BondBlock, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
+function pullOf(state: State, params: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
   const dt = params.dt;
   const reach = STEP_LIMIT * params.h;
   const material = state.bMat[b];
-  let soft = state.compl[material];
-  if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, params, b, material));
+  let soft = state.bmSoft[material];
+  if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
   const pull = -stretch / (wi + wj + soft);
   const lighter = wj > wi ? wj : wi;
   if (Math.abs(pull) * lighter > reach) return (pull > 0 ? reach : -reach) / lighter;
@@ -185,11 +192,11 @@ function pullOf(state: State, params: BondBlock, b: i32, wi: f64, wj: f64, stret
 }
 
 /** The full last pass over the ranges `from` up to but without `to`, in one thread. */
-export function solveBonds(state: State, params: BondBlock, from: i32, to: i32): void {
+export function solveBonds(state: State, params: BondPass, from: i32, to: i32): void {
   for (let r = from; r < to; r++) sweepRange(state, params, changetype<AtOnce>(0), r);
 }
 
-export function sweepRange<Effects>(state: State, params: BondBlock, effects: Effects, r: i32): void {
+export function sweepRange<Effects>(state: State, params: BondPass, effects: Effects, r: i32): void {
   const start = state.rangeStart[r];
   const end = state.rangeEnd[r];
   const elastic = params.elastic;
@@ -206,7 +213,7 @@ export function sweepRange<Effects>(state: State, params: BondBlock, effects: Ef
   params.elastic += elastic;
 }
 
-function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, start: i32, end: i32): void {
+function sweepPairs<Effects>(state: State, params: BondPass, effects: Effects, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -224,12 +231,12 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
   const dt2 = both(params.dt * params.dt);
   const reach = both(STEP_LIMIT * params.h);
   const warm = both(2 * params.ambient);
-  const lags = params.forceConf < params.SLOW_PHASE_CONF;
+  const lags = params.forceConf < SLOW_PHASE_CONF;
   const trackStrain = params.trackStrain !== 0;
   const home = chunkOf[bI[start]];
   const homeStart = state.chunkStart[home];
   const homeSize = <u32>(state.chunkStart[home + 1] - homeStart);
-  const notes = params.notes;
+  const notes = changetype<BondNotes>(scratchOf(params));
   const zero = both(0);
   const one = both(1);
   let farthest = zero;
@@ -248,15 +255,15 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
       const m0 = <i32>(materials & 65535);
       const m1 = <i32>(materials >>> 16);
       const k = state.bmK.pair(m0, m1);
-      const soft = state.compl.pair(m0, m1);
-      const damping = state.g.pair(m0, m1);
+      const soft = state.bmSoft.pair(m0, m1);
+      const damping = state.bmDrag.pair(m0, m1);
       const cohesive = isLess(zero, state.bmDc.pair(m0, m1));
       const someCohesive = some(cohesive);
-      const forceShare = state.forceShare.pair(m0, m1);
-      const yieldLimit = state.yieldLimit.pair(m0, m1);
-      const tearLimit = state.tearLimit.pair(m0, m1);
-      const crushLimit = state.crushLimit.pair(m0, m1);
-      const melting = state.tmta.pair(m0, m1);
+      const forceShare = state.bmShare.pair(m0, m1);
+      const yieldLimit = state.bmHolds.pair(m0, m1);
+      const tearLimit = state.bmTears.pair(m0, m1);
+      const crushLimit = state.bmCrushes.pair(m0, m1);
+      const melting = state.bmMelting.pair(m0, m1);
       for (; b < pause && bMat.next(b) === materials; b += 2) {
         const states = bState.next(b);
         if (states === 0) continue;
@@ -291,7 +298,7 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
         if (someCohesive) {
           // Without a look at whether any is open: which are is hard to foresee, and a wrong guess costs more than this.
           const opened = and(cohesive, isLess(zero, stretch));
-          stiffness = pick(opened, openStiffness(state, params, b, k), k);
+          stiffness = pick(opened, openStiffness(state, b, k), k);
           mobility = pick(opened, add(w, div(one, mul(dt2, stiffness))), mobility);
         }
         let pull = div(neg(stretch), mobility);
@@ -397,7 +404,7 @@ function sweepPairs<Effects>(state: State, params: BondBlock, effects: Effects, 
   effects.correct(state, params, home, Math.max(first(homeCorr), second(homeCorr)));
 }
 
-function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b: i32): void {
+function sweepBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -428,7 +435,7 @@ function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b
   const size = Math.abs(pull);
   const px = state.prevX[i] - state.prevX[j];
   const py = state.prevY[i] - state.prevY[j];
-  const damped = pull - (state.g[material] / w) * (length + w * pull - (px * ux + py * uy));
+  const damped = pull - (state.bmDrag[material] / w) * (length + w * pull - (px * ux + py * uy));
   posX[i] = xi + wi * damped * ux;
   posY[i] = yi + wi * damped * uy;
   posX[j] = xj - wj * damped * ux;
@@ -442,22 +449,22 @@ function sweepBond<Effects>(state: State, params: BondBlock, effects: Effects, b
   effects.correct(state, params, state.chunkOf[i], size * wi);
 
   let opening = Math.sqrt(px * px + py * py) - rest;
-  if (params.forceConf < params.SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
+  if (params.forceConf < SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
     const left = length + w * damped - rest;
     if (left * opening < 0) opening = 0;
     else if (Math.abs(left) < Math.abs(opening)) opening = left;
   }
   const opened = cohesive && opening > 0 && stretch > 0;
-  const stiffness = opened ? tensileStiffness(state, params, b, material) : k;
+  const stiffness = opened ? tensileStiffness(state, b, material) : k;
   params.elastic += 0.5 * stiffness * opening * opening;
-  const force = k * opening * state.forceShare[material];
+  const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
   const heat = state.temp[i] + state.temp[j];
   const warm = 2 * params.ambient;
-  const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / state.tmta[material] : 1;
-  const yields = state.yieldLimit[material] * strength * firm;
+  const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / state.bmMelting[material] : 1;
+  const yields = state.bmHolds[material] * strength * firm;
   const whole = strength * (1 - 0.75 * state.bDmg[b]);
-  const holds = force <= state.tearLimit[material] * whole && -force <= state.crushLimit[material] * whole;
+  const holds = force <= state.bmTears[material] * whole && -force <= state.bmCrushes[material] * whole;
   if (!(holds && Math.abs(force) <= yields)) loadBond(state, params, effects, b, opening);
 }
 
@@ -471,15 +478,15 @@ function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
 }
 
 /** Compressed particles become contact candidates for this substep. */
-function markCompressed(state: State, params: BondBlock, i: i32, j: i32): void {
+function markCompressed(state: State, params: BondPass, i: i32, j: i32): void {
   const flags = state.flags;
-  flags[i] |= <i32>params.COMPRESSED;
-  flags[j] |= <i32>params.COMPRESSED;
+  flags[i] |= PARTICLE_FLAGS.COMPRESSED;
+  flags[j] |= PARTICLE_FLAGS.COMPRESSED;
   stampChunks(state, <i32>params.renderFrame, i, j);
 }
 
 /** A pull or push that reaches a sleeping chunk wakes it. */
-export function noteCorrection(state: State, params: BondBlock, chunk: i32, corr: f64): void {
+export function noteCorrection(state: State, params: BondPass, chunk: i32, corr: f64): void {
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
   state.chunkStamp[chunk] = <i32>params.renderFrame;

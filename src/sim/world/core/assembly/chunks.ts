@@ -1,12 +1,7 @@
 // What bonds and contacts do to chunks and candidates alike.
-import { BondBlock, State } from "./layout";
-
-/** The farthest a particle moves in one go, in lattice spacings. */
-export const STEP_LIMIT = 0.4;
-/** Corrections below this share of the lattice spacing don't matter. */
-export const TOLERANCE = 1e-4;
-/** Particles closer than this, m, have no direction to each other: the square of that. */
-export const LEAST_DISTANCE2 = 1e-24;
+import { PARTICLE_FLAGS } from "../../../state/codes";
+import { BondPass } from "../../kernels/passes";
+import { State } from "./layout";
 
 export function wakeChunk(state: State, chunk: i32): void {
   state.chunkActive[chunk] = 1;
@@ -24,9 +19,9 @@ export function stampChunks(state: State, renderFrame: i32, i: i32, j: i32): voi
   chunkStamp[chunkOf[j]] = renderFrame;
 }
 
-export function addStaticCandidate(state: State, params: BondBlock, particle: i32): void {
+export function addStaticCandidate(state: State, params: BondPass, particle: i32): void {
   const flags = state.flags;
-  const listed = <i32>params.CAND_STATIC;
+  const listed = PARTICLE_FLAGS.CAND_STATIC;
   if ((flags[particle] & listed) !== 0 || params.candStaticCount >= params.candCapacity) return;
   flags[particle] |= listed;
   state.candStatic[<i32>params.candStaticCount] = particle;

@@ -1,14 +1,14 @@
 // Sorts the contact candidates by lattice cell. As `kernels/contactIndex.ts`.
-import { I32s } from "./arrays";
+import { ContactPass } from "../../kernels/passes";
 import { gridHash, toInt32 } from "./cells";
-import { ContactBlock, State } from "./layout";
+import { State } from "./layout";
 
 /** False when a candidate lies outside the grid. */
-export function buildDenseIndex(state: State, params: ContactBlock): boolean {
+export function buildDenseIndex(state: State, params: ContactPass): boolean {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
-  const candCount = <i32>params.index.candCount;
+  const candCount = <i32>params.candCount;
   const width = <i32>params.indexW;
   const inv = 1 / params.h;
   const cells = width * <i32>params.indexH;
@@ -22,17 +22,17 @@ export function buildDenseIndex(state: State, params: ContactBlock): boolean {
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (params.index.stripMode !== 0) noteStripCells(state, params);
+  if (params.stripMode !== 0) noteStripCells(state, params);
   countingSort(cellStart, cells, state.cellEntries, candList, candKey, candCount);
   return true;
 }
 
-export function buildHashedIndex(state: State, params: ContactBlock): void {
+export function buildHashedIndex(state: State, params: ContactPass): void {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
-  const candCount = <i32>params.index.candCount;
-  const tableSize = <i32>params.index.hashSize;
+  const candCount = <i32>params.candCount;
+  const tableSize = <i32>params.hashSize;
   const inv = 1 / params.h;
   memory.fill(changetype<usize>(cellStart), 0, 4 * tableSize);
   for (let k = 0; k < candCount; k++) {
@@ -41,12 +41,12 @@ export function buildHashedIndex(state: State, params: ContactBlock): void {
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (params.index.stripMode !== 0) noteStripCells(state, params);
+  if (params.stripMode !== 0) noteStripCells(state, params);
   countingSort(cellStart, tableSize, state.cellEntries, candList, candKey, candCount);
 }
 
 /** Notes the cell of every awake candidate, from which the contact strips are cut. */
-function noteStripCells(state: State, params: ContactBlock): void {
+function noteStripCells(state: State, params: ContactPass): void {
   const candActive = state.candActive;
   const candActiveCount = <i32>params.candActiveCount;
   const inv = 1 / params.h;
@@ -67,9 +67,9 @@ function noteStripCells(state: State, params: ContactBlock): void {
       wild++;
     }
   }
-  params.index.stripCMin = least;
-  params.index.stripCMax = greatest;
-  params.index.stripNWild = wild;
+  params.stripCMin = least;
+  params.stripCMax = greatest;
+  params.stripNWild = wild;
 }
 
 function fits(cell: f64): boolean {

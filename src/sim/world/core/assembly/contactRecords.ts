@@ -1,9 +1,9 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
-import { F64s, I32s, U8s } from "./arrays";
+import { WAKE_PUSH } from "../../kernels/lawNumbers";
+import { ContactPass } from "../../kernels/passes";
 import { cellHash } from "./cells";
 import { applyStripWakes, noteStripWake, stripContacts } from "./contactStrips";
-import { WAKE_PUSH } from "./contacts";
-import { ContactBlock, State } from "./layout";
+import { pool, State } from "./layout";
 
 /** What the state's arrays of chunks are to one thread. */
 let stripWoken = changetype<U8s>(0);
@@ -19,7 +19,7 @@ class ContactRecords {
   woken(_state: State): U8s {
     return stripWoken;
   }
-  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+  push(state: State, params: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
     if (distance > passMax[chunk] && !(awake && distance <= state.chunkMaxCorr[chunk])) {
       if (passMax[chunk] === 0) {
         passTouched[<i32>params.nTouched] = chunk;
@@ -31,7 +31,7 @@ class ContactRecords {
   }
   touch(
     state: State,
-    _params: ContactBlock,
+    _params: ContactPass,
     a: i32,
     b: i32,
     x: f64,
@@ -40,28 +40,28 @@ class ContactRecords {
     friction: f64,
     heat: f64,
   ): void {
-    state.crI[record] = a;
-    state.crJ[record] = b;
-    state.crQ[record] = heat;
-    state.crQf[record] = friction;
-    state.crX[record] = x;
-    state.crY[record] = y;
-    state.crE[record] = impact;
-    state.crF[record] = impact > 0 ? 1 : 0;
+    pool.crI[record] = a;
+    pool.crJ[record] = b;
+    pool.crQ[record] = heat;
+    pool.crQf[record] = friction;
+    pool.crX[record] = x;
+    pool.crY[record] = y;
+    pool.crE[record] = impact;
+    pool.crF[record] = impact > 0 ? 1 : 0;
     record++;
-    if (state.csHasFc[strip] !== 0 || state.bodyId[a] === state.bodyId[b]) return;
+    if (pool.csHasFc[strip] !== 0 || state.bodyId[a] === state.bodyId[b]) return;
     const at = 4 * strip;
-    state.csHasFc[strip] = 1;
-    state.csFc[at] = 0.5 * (x + state.posX[b]);
-    state.csFc[at + 1] = 0.5 * (y + state.posY[b]);
-    state.csFc[at + 2] = state.bodyId[a];
-    state.csFc[at + 3] = state.bodyId[b];
+    pool.csHasFc[strip] = 1;
+    pool.csFc[at] = 0.5 * (x + state.posX[b]);
+    pool.csFc[at + 1] = 0.5 * (y + state.posY[b]);
+    pool.csFc[at + 2] = state.bodyId[a];
+    pool.csFc[at + 3] = state.bodyId[b];
   }
 }
 
 export function sliceContacts(
   state: State,
-  params: ContactBlock,
+  params: ContactPass,
   from: i32,
   to: i32,
   current: i32,
@@ -79,28 +79,28 @@ export function sliceContacts(
   passTouched = laneTouched;
   strip = current;
   record = firstRecord;
-  state.csHasFc[strip] = 0;
+  pool.csHasFc[strip] = 0;
   stripContacts(state, params, changetype<ContactRecords>(0), from, to);
-  state.csCount[strip] = record - firstRecord;
+  pool.csCount[strip] = record - firstRecord;
   applyStripWakes(params, stripWoken, stripWokenList, laneWake, laneWakeList);
 }
 
 /** Counts the pairs that each strip might have, and returns the largest number. */
-export function boundStrips(state: State, params: ContactBlock): i32 {
-  const strips = <i32>params.index.stripCount;
+export function boundStrips(state: State, params: ContactPass): i32 {
+  const strips = <i32>params.stripCount;
   let most = 0;
   for (let s = 0; s < strips; s++) {
     const end = state.stripEnd[s];
     let bound = 0;
     for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, params, state.seqCx[k], state.seqCy[k]);
-    state.csCount[s] = bound;
+    pool.csCount[s] = bound;
     if (bound > most) most = bound;
   }
   return most;
 }
 
 /** Counts the candidates in the cells around one, or a few more. */
-function countAround(state: State, params: ContactBlock, cx: i32, cy: i32): i32 {
+function countAround(state: State, params: ContactPass, cx: i32, cy: i32): i32 {
   const cellStart = state.cellStart;
   const width = <i32>params.indexW;
   let count = 0;

@@ -1,10 +1,10 @@
 // Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
-import { I32s, U8s } from "./arrays";
+import { STRIP_CAPACITY } from "../../../state/codes";
+import { COLOURS, MIN_COLUMNS, WAKE_PUSH } from "../../kernels/lawNumbers";
+import { ContactPass } from "../../kernels/passes";
 import { wakeChunk } from "./chunks";
-import { solveParticle, startTotals, touchNow, WAKE_PUSH } from "./contacts";
-import { ContactBlock, State } from "./layout";
-
-const COLOURS = 3;
+import { solveParticle, startTotals, touchNow } from "./contacts";
+import { State } from "./layout";
 
 /** Entries in the list of chunks that the current strip has woken. */
 let stripWakes = 0;
@@ -17,7 +17,7 @@ class AfterPass {
   }
   touch(
     state: State,
-    params: ContactBlock,
+    params: ContactPass,
     a: i32,
     b: i32,
     x: f64,
@@ -28,7 +28,7 @@ class AfterPass {
   ): void {
     touchNow(state, params, a, b, x, y, impact, friction, heat);
   }
-  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+  push(state: State, params: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
     const passMax = state.passMax;
     if (awake) {
       if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
@@ -51,21 +51,20 @@ export function noteStripWake(stripWoken: U8s, stripWokenList: I32s, chunk: i32)
   stripWokenList[stripWakes++] = chunk;
 }
 
-export function buildStrips(state: State, params: ContactBlock): void {
+export function buildStrips(state: State, params: ContactPass): void {
   const stripMap = state.stripMap;
   const stripEnd = state.stripEnd;
   const candCx = state.candCx;
   const candKey = state.candKey;
   const candActiveCount = <i32>params.candActiveCount;
-  const index = params.index;
-  const placed = candActiveCount - <i32>index.stripNWild;
-  const columns = index.stripCMax - index.stripCMin;
-  const width = Math.max(index.MIN_COLUMNS, Math.ceil((columns + 1) / index.STRIP_CAPACITY));
+  const placed = candActiveCount - <i32>params.stripNWild;
+  const columns = params.stripCMax - params.stripCMin;
+  const width = Math.max(MIN_COLUMNS, Math.ceil((columns + 1) / STRIP_CAPACITY));
   const bins = placed > 0 ? <i32>Math.floor(columns / width) + 1 : 0;
   for (let bin = 0; bin < bins; bin++) stripMap[bin] = 0;
   for (let k = 0; k < candActiveCount; k++) {
     if (candCx[k] === i32.MAX_VALUE) continue;
-    candKey[k] = <i32>Math.floor((<f64>candCx[k] - index.stripCMin) / width);
+    candKey[k] = <i32>Math.floor((<f64>candCx[k] - params.stripCMin) / width);
     stripMap[candKey[k]]++;
   }
   layStrips(state, params, bins);
@@ -79,11 +78,11 @@ export function buildStrips(state: State, params: ContactBlock): void {
     state.seqCx[at] = candCx[k];
     state.seqCy[at] = state.candCy[k];
   }
-  index.stripWild = placed;
+  params.stripWild = placed;
 }
 
 /** Turns the counts in `stripMap` into strip numbers and lays out an empty range for each strip, colour by colour. */
-function layStrips(state: State, params: ContactBlock, bins: i32): void {
+function layStrips(state: State, params: ContactPass, bins: i32): void {
   const stripMap = state.stripMap;
   const stripStart = state.stripStart;
   const stripEnd = state.stripEnd;
@@ -102,12 +101,12 @@ function layStrips(state: State, params: ContactBlock, bins: i32): void {
       at += count;
     }
   }
-  params.index.stripCount = strips;
+  params.stripCount = strips;
 }
 
-export function solveStripsColoured(state: State, params: ContactBlock): void {
-  const stripCount = <i32>params.index.stripCount;
-  const stripWild = <i32>params.index.stripWild;
+export function solveStripsColoured(state: State, params: ContactPass): void {
+  const stripCount = <i32>params.stripCount;
+  const stripWild = <i32>params.stripWild;
   const candActiveCount = <i32>params.candActiveCount;
   startTotals(params);
   for (let colour = 0; colour < COLOURS; colour++) {
@@ -122,12 +121,12 @@ export function solveStripsColoured(state: State, params: ContactBlock): void {
   }
 }
 
-function solveStrip(state: State, params: ContactBlock, from: i32, to: i32): void {
+function solveStrip(state: State, params: ContactPass, from: i32, to: i32): void {
   stripContacts(state, params, changetype<AfterPass>(0), from, to);
   applyStripWakes(params, state.stripWoken, state.stripWokenList, state.wakeMark, state.wakeList);
 }
 
-export function stripContacts<Effects>(state: State, params: ContactBlock, effects: Effects, from: i32, to: i32): void {
+export function stripContacts<Effects>(state: State, params: ContactPass, effects: Effects, from: i32, to: i32): void {
   const inv = 1 / params.h;
   for (let k = from; k < to; k++) {
     const a = state.contactSeq[k];
@@ -140,7 +139,7 @@ export function stripContacts<Effects>(state: State, params: ContactBlock, effec
 
 /** Hands the chunks that a strip has woken on to the pass. */
 export function applyStripWakes(
-  params: ContactBlock,
+  params: ContactPass,
   stripWoken: U8s,
   stripWokenList: I32s,
   wakeMark: U8s,
@@ -158,7 +157,7 @@ export function applyStripWakes(
 }
 
 /** Ends a pass: wakes its chunks, then gives them their largest push, which a wake would clear. */
-function applyWakes(state: State, params: ContactBlock): void {
+function applyWakes(state: State, params: ContactPass): void {
   const passMax = state.passMax;
   const chunkMaxCorr = state.chunkMaxCorr;
   for (let k = 0; k < <i32>params.nWake; k++) {

@@ -1,21 +1,27 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
-import { I32s, U8s } from "./arrays";
+import { PARTICLE_FLAGS } from "../../../state/codes";
+import { noteImpact } from "../../kernels/contactLaw";
+import {
+  BLEND,
+  CROWDED2,
+  IMPACT_MERGE2,
+  IMPACT_SPEED,
+  LEAST_DISTANCE2,
+  LIQUID_CONTACT,
+  LIQUID_REACH,
+  LIQUID_RELAX_SPEED,
+  LIQUID_REST,
+  PRESSED_BLEND,
+  SLIP,
+  STEP_LIMIT,
+  WAKE_PUSH,
+} from "../../kernels/lawNumbers";
+import { ContactPass } from "../../kernels/passes";
+import { SCRATCH_BYTES } from "../coreMap";
 import { HASH_X, HASH_Y, toInt32 } from "./cells";
-import { heatPair, LEAST_DISTANCE2, STEP_LIMIT, wakeChunk } from "./chunks";
-import { noteImpact } from "./impacts";
-import { ContactBlock, SCRATCH_BYTES, State } from "./layout";
+import { heatPair, wakeChunk } from "./chunks";
+import { State, scratchOf } from "./layout";
 import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
-
-const LIQUID_CONTACT = 0.9;
-const LIQUID_REST = 1.06;
-const LIQUID_REACH = 1.22;
-/** A push farther than this wakes a sleeping chunk. */
-export const WAKE_PUSH = 1e-4;
-/** Blows within 16 lattice spacings of each other are one impact: the square of that. */
-const IMPACT_MERGE2 = 256.0;
-const CROWDED2 = 0.04;
-const BLEND = 0.25;
-const SLIP = 0.8;
 
 /** List order: a pushed chunk wakes at once. */
 @unmanaged
@@ -25,7 +31,7 @@ export class AtOnce {
   }
   touch(
     state: State,
-    params: ContactBlock,
+    params: ContactPass,
     a: i32,
     b: i32,
     x: f64,
@@ -36,13 +42,13 @@ export class AtOnce {
   ): void {
     touchNow(state, params, a, b, x, y, impact, friction, heat);
   }
-  push(state: State, params: ContactBlock, chunk: i32, awake: boolean, distance: f64): void {
+  push(state: State, params: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
     if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
     if (!awake && distance > WAKE_PUSH * params.h) wakeChunk(state, chunk);
   }
 }
 
-export function solveContacts(state: State, params: ContactBlock): void {
+export function solveContacts(state: State, params: ContactPass): void {
   const candActiveCount = <i32>params.candActiveCount;
   const inv = 1 / params.h;
   startTotals(params);
@@ -54,7 +60,7 @@ export function solveContacts(state: State, params: ContactBlock): void {
   }
 }
 
-export function startTotals(params: ContactBlock): void {
+export function startTotals(params: ContactPass): void {
   params.pairs = 0;
   params.frictionWork = 0;
   params.heatWork = 0;
@@ -69,7 +75,7 @@ export function startTotals(params: ContactBlock): void {
  */
 export function solveParticle<Effects>(
   state: State,
-  params: ContactBlock,
+  params: ContactPass,
   effects: Effects,
   a: i32,
   cx: f64,
@@ -99,7 +105,7 @@ export function solveParticle<Effects>(
     sum = <i32>bottom * indexW + <i32>left;
     step = indexW;
   }
-  const around = params.scratch;
+  const around = changetype<I32s>(scratchOf(params));
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
@@ -130,7 +136,7 @@ const COPIED = 8;
 /** Solves the pairs of `a` with those of the listed particles that it touches. */
 function meet<Effects>(
   state: State,
-  params: ContactBlock,
+  params: ContactPass,
   effects: Effects,
   a: i32,
   x: f64,
@@ -146,7 +152,7 @@ function meet<Effects>(
   const chunkOf = state.chunkOf;
   const chunkActive = state.chunkActive;
   const woken = effects.woken(state);
-  const liquid = flags[a] & <i32>params.LIQUID;
+  const liquid = flags[a] & PARTICLE_FLAGS.LIQUID;
   const reach2 = h * h;
   const liquidReach2 = LIQUID_REACH * h * (LIQUID_REACH * h);
   const near = nearOnes(state, around, count, a, x, y, liquid === 0 ? reach2 : liquidReach2);
@@ -205,7 +211,7 @@ function areBonded(state: State, a: i32, b: i32): boolean {
 
 function solvePair<Effects>(
   state: State,
-  params: ContactBlock,
+  params: ContactPass,
   effects: Effects,
   a: i32,
   b: i32,
@@ -241,12 +247,12 @@ function solvePair<Effects>(
 
   let contact = h;
   let relaxSpeed = params.relaxSpeed;
-  const liquid = (state.flags[a] & state.flags[b] & <i32>params.LIQUID) !== 0;
+  const liquid = (state.flags[a] & state.flags[b] & PARTICLE_FLAGS.LIQUID) !== 0;
   if (liquid) {
     contact = LIQUID_CONTACT * h;
     const byNature = state.matTm[state.matId[a]] === 0 && state.matTm[state.matId[b]] === 0;
-    if (byNature) relaxSpeed = params.LIQUID_RELAX_SPEED;
-    blendMotion(state, a, b, byNature && d < contact ? params.PRESSED_BLEND : BLEND * params.viscosity);
+    if (byNature) relaxSpeed = LIQUID_RELAX_SPEED;
+    blendMotion(state, a, b, byNature && d < contact ? PRESSED_BLEND : BLEND * params.viscosity);
     if (d >= contact) {
       if (foreign) countContact(state, a, b);
       if (d < LIQUID_REST * h) return;
@@ -305,7 +311,7 @@ function solvePair<Effects>(
   posX[b] = bx;
   posY[b] = by;
 
-  const impact = speed > params.IMPACT_SPEED && !liquid ? blow : 0;
+  const impact = speed > IMPACT_SPEED && !liquid ? blow : 0;
   effects.touch(state, params, a, b, x, y, impact, friction, params.contactHeat * blow + friction);
   if (foreign) countContact(state, a, b);
   params.pairs += 1;
@@ -351,7 +357,7 @@ function countContact(state: State, a: i32, b: i32): void {
 
 export function touchNow(
   state: State,
-  params: ContactBlock,
+  params: ContactPass,
   a: i32,
   b: i32,
   x: f64,
@@ -360,7 +366,7 @@ export function touchNow(
   friction: f64,
   heat: f64,
 ): void {
-  if (impact > 0) noteImpact(params, x, y, impact, IMPACT_MERGE2 * params.h * params.h);
+  if (impact > 0) noteImpact(state, x, y, impact, IMPACT_MERGE2 * params.h * params.h);
   params.frictionWork += friction;
   if (heat > 0 && params.heatWork < params.heatBudget) {
     heatPair(state, a, b, heat);

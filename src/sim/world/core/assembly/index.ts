@@ -1,6 +1,8 @@
 // The compiled core: the solver's hot loops over a state that lies in its memory. Every function leaves the bytes that
 // the script kernel of the same job would leave. Several threads run this module over one memory, so it has no stack,
 // strings or static data there: what it remembers are numbers in globals of its own, and each thread has a scratch list.
+import "./arrays";
+
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";

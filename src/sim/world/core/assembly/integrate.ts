@@ -1,10 +1,12 @@
 // Starts the motion of a substep. As `kernels/integrate.ts`, but two particles at a time.
-import { STEP_LIMIT } from "./chunks";
-import { MotionBlock, State } from "./layout";
+import { FREE_FLAG, SUBSTEP_MARKS } from "../../../state/codes";
+import { STEP_LIMIT } from "../../kernels/lawNumbers";
+import { MotionPass } from "../../kernels/passes";
+import { State } from "./layout";
 import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
 
 /** Returns the particle whose cut move has to be listed, or the end of the last chunk's. */
-export function integrateChunks(state: State, params: MotionBlock, from: i32, to: i32): i32 {
+export function integrateChunks(state: State, params: MotionPass, from: i32, to: i32): i32 {
   for (let c = from; c < to; c++) {
     if (state.chunkActive[c] === 0) continue;
     const stop = integrateChunk(state, params, state.chunkStart[c], state.chunkStart[c + 1]);
@@ -14,7 +16,7 @@ export function integrateChunks(state: State, params: MotionBlock, from: i32, to
 }
 
 /** Returns the particle that it stopped at, or −1. */
-function integrateChunk(state: State, params: MotionBlock, start: i32, end: i32): i32 {
+function integrateChunk(state: State, params: MotionPass, start: i32, end: i32): i32 {
   const posX = state.posX;
   const posY = state.posY;
   const velX = state.velX;
@@ -62,7 +64,7 @@ function isDamped(state: State, i: i32): bool {
 }
 
 /** False when the move would be cut short and has to be listed; nothing has then changed. */
-function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
+function integrateParticle(state: State, params: MotionPass, i: i32): bool {
   if (state.invMass[i] === 0) {
     startAfresh(state, params, i);
     return true;
@@ -78,7 +80,7 @@ function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
   const step2 = stepX * stepX + stepY * stepY;
   const reach = STEP_LIMIT * params.h;
   if (step2 > reach * reach) {
-    const carried = (state.flags[i] & <i32>params.FREE_FLAG) !== 0;
+    const carried = (state.flags[i] & FREE_FLAG) !== 0;
     if (params.cuts !== 0 && (carried || state.bondCount[i] <= 1)) return false;
     const share = reach / Math.sqrt(step2);
     stepX *= share;
@@ -95,13 +97,13 @@ function integrateParticle(state: State, params: MotionBlock, i: i32): bool {
 }
 
 /** Forgets what held for the last substep, and notes where this one starts. */
-function startAfresh(state: State, params: MotionBlock, i: i32): void {
+function startAfresh(state: State, params: MotionPass, i: i32): void {
   if (params.trackStrain !== 0) {
     state.minStrain[i] = 0;
     state.maxStrain[i] = 0;
   }
   state.contactCount[i] = 0;
-  state.flags[i] &= ~(<i32>params.SUBSTEP_MARKS);
+  state.flags[i] &= ~SUBSTEP_MARKS;
   state.prevX[i] = state.posX[i];
   state.prevY[i] = state.posY[i];
 }

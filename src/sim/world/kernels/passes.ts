@@ -1,0 +1,99 @@
+// What the solver's passes are told, and what they count. The compiled core reads this file, too: such a record then lies
+// in its memory, number by number in the order of its fields.
+
+/** The bond passes. */
+export class BondPass {
+  dt: number = 0;
+  h: number = 0;
+  ambient: number = 0;
+  heatBoost: number = 0;
+  heatBudget: number = 0;
+  hardening: number = 0;
+  damageDt: number = 0;
+  forceConf: number = 0;
+  /** 1 when strains are noted. */
+  trackStrain: number = 0;
+  renderFrame: number = 0;
+  diagBondCorr: number = 0;
+  candStaticCount: number = 0;
+  candCapacity: number = 0;
+  bondsVisited: number = 0;
+  breaks: number = 0;
+  bx: number = 0;
+  by: number = 0;
+  plasticWork: number = 0;
+  fractureEnergy: number = 0;
+  elastic: number = 0;
+  breaksDuct: number = 0;
+  breaksDmg: number = 0;
+}
+
+/** The contact passes, and what the contact index and the strips are built from. */
+export class ContactPass {
+  dt: number = 0;
+  h: number = 0;
+  contactHeat: number = 0;
+  relaxSpeed: number = 0;
+  heatBudget: number = 0;
+  cohesionSpeed: number = 0;
+  viscosity: number = 0;
+  renderFrame: number = 0;
+  hashMask: number = 0;
+  indexW: number = 0;
+  indexH: number = 0;
+  indexX0: number = 0;
+  indexY0: number = 0;
+  candCount: number = 0;
+  candActiveCount: number = 0;
+  hashSize: number = 0;
+  stripCount: number = 0;
+  stripWild: number = 0;
+  stripCMin: number = 0;
+  stripCMax: number = 0;
+  stripNWild: number = 0;
+  /** 1 when the contacts will be solved in strips. */
+  stripMode: number = 0;
+  diagContactCorr: number = 0;
+  /** 1 when two bodies have met, and 1 when they met in this pass: then where, and which. */
+  firstContact: number = 0;
+  fcNew: number = 0;
+  fcX: number = 0;
+  fcY: number = 0;
+  fcBodyA: number = 0;
+  fcBodyB: number = 0;
+  pairs: number = 0;
+  frictionWork: number = 0;
+  heatWork: number = 0;
+  /** Entries in the lists of chunks that wake, and of chunks that were pushed. */
+  nWake: number = 0;
+  nTouched: number = 0;
+}
+
+/** Integration and the velocity update, with the report of the latter. */
+export class MotionPass {
+  dt: number = 0;
+  h: number = 0;
+  gx: number = 0;
+  gy: number = 0;
+  /** 1 when strains are noted. */
+  trackStrain: number = 0;
+  /** 1 when moves that are cut short have to be listed. */
+  cuts: number = 0;
+  vCap: number = 0;
+  energyIn: number = 0;
+  vSleep: number = 0;
+  corrEps: number = 0;
+  minSubsteps: number = 0;
+  minTime: number = 0;
+  awayX0: number = 0;
+  awayY0: number = 0;
+  awayX1: number = 0;
+  awayY1: number = 0;
+  renderFrame: number = 0;
+  numChunks: number = 0;
+  vMax: number = 0;
+  vMaxBonded: number = 0;
+  activeChunks: number = 0;
+  activeParticles: number = 0;
+  ke: number = 0;
+}
