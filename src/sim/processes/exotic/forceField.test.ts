@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { PARTICLE_FLAGS } from "../../state/codes";
 import type { TestBlock } from "../testScene";
 import { Exotic } from "./exotic";
 import { SCIFI_KIND } from "./exoticKinds";
@@ -79,6 +80,18 @@ test("a wave of gas passes what is inside a field until the field falls", () => 
   expect(shares()).toEqual([0, 1]);
   field.reset(state);
   expect([state.gasPush, field.on]).toEqual([null, false]);
+});
+
+test("the jet of a charge that stands in a field leaves it freely", () => {
+  const jet: TestBlock = { material: "copper", box: [0.1, -0.005, 0.14, 0.005], velocity: [5000, 0] };
+  const { matter, state, field, devices, fly } = raised(jet);
+  const particles = matter.of(1);
+  field.power(state, []);
+  for (const i of particles) state.flags[i] &= ~PARTICLE_FLAGS.ALIVE;
+  field.power(state, devices);
+  for (const i of particles) state.flags[i] |= PARTICLE_FLAGS.ALIVE;
+  fly(1, 5);
+  expect(particles.every((i) => state.posX[i] > 1.5 * RADIUS && state.velX[i] === 5000)).toBe(true);
 });
 
 test.each<[string, string, number, boolean]>([

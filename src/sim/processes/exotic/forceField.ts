@@ -209,14 +209,14 @@ export class ForceField implements Shield {
     return records;
   }
 
-  /** What is inside stays free, and the gas leaves it alone. */
+  /** What is inside stays free, and the gas leaves it alone: also the jet that still waits in its charge. */
   private raise(state: SimState, field: FieldUnit): void {
-    const { n, posX, posY, flags } = state;
+    const { n, posX, posY } = state;
     const { x, y, R, d } = field;
     const push = this.ownPush(state);
     const inside = new Uint8Array(n);
     for (let i = 0; i < n; i++) {
-      if ((flags[i] & ALIVE) === 0 || distance2(posX[i] - x, posY[i] - y) >= R * R) continue;
+      if (distance2(posX[i] - x, posY[i] - y) >= R * R) continue;
       inside[i] = 1;
       push[i] = 0;
     }
