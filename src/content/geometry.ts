@@ -150,12 +150,17 @@ export function crossingsAt({ xs, ys, n }: PolygonRecord, y: number, crossings: 
   crossings.sort((a, b) => a - b);
 }
 
-/** The material index of a sheet's cell at a point, or −1 outside the sheet and on an empty cell. */
-export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
+/** The cell of a sheet at a point, as a position in its data; −1 outside the sheet. */
+export function gridCellAt(geom: PixelsGeom, x: number, y: number): number {
   const col = Math.floor((x - (geom.x - (geom.w * geom.cell) / 2)) / geom.cell);
   const row = Math.floor((y - (geom.y - (geom.h * geom.cell) / 2)) / geom.cell);
-  if (col < 0 || row < 0 || col >= geom.w || row >= geom.h) return -1;
-  return geom.data[row * geom.w + col] - 1;
+  return col < 0 || row < 0 || col >= geom.w || row >= geom.h ? -1 : row * geom.w + col;
+}
+
+/** The material index of a sheet's cell at a point, or −1 outside the sheet and on an empty cell. */
+export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
+  const cell = gridCellAt(geom, x, y);
+  return cell < 0 ? -1 : geom.data[cell] - 1;
 }
 
 /** The first and last painted columns and rows of a sheet; rows count from the bottom. */

@@ -12,20 +12,32 @@ export const FORWARD_DIRECTIONS: readonly Offset[] = [
   [-1, 1],
 ];
 
-/** The sites around the six neighbours of a site. */
-export const HEX_SECOND_RING: readonly Offset[] = [
-  [2, 0],
-  [-2, 0],
-  [0, 2],
-  [0, -2],
-  [-2, 2],
-  [2, -2],
-  [1, 1],
-  [-1, -1],
-  [-1, 2],
-  [1, -2],
-  [2, -1],
-  [-2, 1],
+/** Half of the sites that lie two bonds away from a site, each with those between. */
+export const SECOND_RING: readonly { readonly to: Offset; readonly between: readonly Offset[] }[] = [
+  { to: [2, 0], between: [[1, 0]] },
+  {
+    to: [1, 1],
+    between: [
+      [1, 0],
+      [0, 1],
+    ],
+  },
+  { to: [0, 2], between: [[0, 1]] },
+  {
+    to: [-1, 2],
+    between: [
+      [0, 1],
+      [-1, 1],
+    ],
+  },
+  { to: [-2, 2], between: [[-1, 1]] },
+  {
+    to: [-2, 1],
+    between: [
+      [-1, 1],
+      [-1, 0],
+    ],
+  },
 ];
 
 /** How far outside a body's box a site may lie and still matter, m. */

@@ -1,6 +1,6 @@
 // Fills a body with lattice sites: one for each place where its top-most shape has a material.
 
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { gridCellAt, SIM_DEFAULTS } from "../../../content/geometry";
 import type { Box, SceneBody } from "../../../content/sceneTypes";
 import type { ElectricSites } from "../circuits/electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
@@ -18,7 +18,7 @@ import {
   shapeMaterialAt,
   topShape,
 } from "./bodyShapes";
-import { nearestWire, PRIMERS, snappedShapeIndex } from "./nearestWire";
+import { nearestWire, PRIMERS, wireX, wireY } from "./nearestWire";
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
@@ -34,6 +34,7 @@ export class BodySites implements ElectricSites {
   y = new Float64Array(0);
   material = new Uint8Array(0);
   shape = new Int32Array(0);
+  cell = new Int32Array(0);
   /** Set once the body's particles are in order. */
   particle = new Int32Array(0);
 
@@ -61,6 +62,7 @@ export class BodySites implements ElectricSites {
     this.y = grow(new Float64Array(room), this.y);
     this.material = grow(new Uint8Array(room), this.material);
     this.shape = grow(new Int32Array(room), this.shape);
+    this.cell = grow(new Int32Array(room), this.cell);
     this.particle = new Int32Array(room);
   }
 }
@@ -131,7 +133,7 @@ export function fillWithSites(
     }
     random.skip(2 * (qa - qmin));
     sites.reserve(count + qb - qa + 1);
-    const { q: siteQ, r: siteR, x: siteX, y: siteY, material: siteMaterial, shape: siteShape } = sites;
+    const { q: siteQ, r: siteR, x: siteX, y: siteY, material: siteMaterial, shape: siteShape, cell: siteCell } = sites;
     for (let q = qa; q <= qb; q++) {
       const angle = 2 * Math.PI * random.next();
       const radius = jitter * Math.sqrt(random.next());
@@ -147,15 +149,23 @@ export function fillWithSites(
         highest = grid.start[cell + 1] - 1;
       }
       let shape = topShape(shapes, highest, lowest, items, x, y);
-      let material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
+      // Where the site takes its material: from its own place, or from the thin part that it joins.
+      let fromX = x;
+      let fromY = y;
       for (const parts of snapped) {
-        if (parts[material] === 1 || IS_ELECTRICAL_PART[material] === 1) break;
-        const part = nearestWire(shapes, highest, lowest, items, parts, x, y, h / 2);
-        if (part < 0) continue;
-        material = part;
-        shape = snappedShapeIndex;
+        const own = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
+        if (parts[own] === 1 || IS_ELECTRICAL_PART[own] === 1) break;
+        const joined = nearestWire(shapes, highest, lowest, items, parts, x, y, h / 2);
+        if (joined < 0) continue;
+        shape = joined;
+        fromX = wireX;
+        fromY = wireY;
         break;
       }
+      if (shape < 0) continue;
+      const { pix, matIdx } = shapes[shape];
+      const cell = pix === null ? -1 : gridCellAt(pix, fromX, fromY);
+      const material = pix === null ? matIdx : pix.data[cell] - 1;
       // A sheet may hold bytes that no material of the table answers to.
       if (material < 0 || material >= MATERIALS.length) continue;
 
@@ -166,6 +176,7 @@ export function fillWithSites(
       siteY[count] = y;
       siteMaterial[count] = material;
       siteShape[count] = shape;
+      siteCell[count] = cell;
       met[material] = 1;
       count++;
     }
@@ -183,7 +194,7 @@ function canBond({ shapes, material, shape }: BodySites, e: number, other: numbe
 
 /** Drops the solid sites that can bond to no neighbour: single grains of a solid are crumbs of the drawing. */
 function dropLooseSites(sites: BodySites): void {
-  const { count, rmin, H, rowStart, cursor, q, r, x, y, material, shape } = sites;
+  const { count, rmin, H, rowStart, cursor, q, r, x, y, material, shape, cell } = sites;
   const keep = new Uint8Array(count);
   for (let e = 0; e < count; e++) {
     const column = q[e];
@@ -213,6 +224,7 @@ function dropLooseSites(sites: BodySites): void {
       y[left] = y[e];
       material[left] = material[e];
       shape[left] = shape[e];
+      cell[left] = cell[e];
       left++;
     }
   }

@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import type { Shape } from "../../../content/sceneTypes";
 import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { materialIndex } from "../materials/materials";
-import { prepareShapes } from "./bodyShapes";
-import { nearestWire, snappedShapeIndex } from "./nearestWire";
+import { prepareShapes, shapeMaterialAt } from "./bodyShapes";
+import { nearestWire, wireX, wireY } from "./nearestWire";
 
 const RED = materialIndex("wire_red");
 const BLUE = materialIndex("wire_blue");
@@ -15,8 +15,8 @@ function rect(material: string, x: number, y: number, w: number, h: number): Sha
 /** What a site at a point takes from the shapes, with a reach of 0.5. */
 function snap(shapes: Shape[], x: number, y: number): [material: number, shape: number] {
   const prepared = prepareShapes({ shapes });
-  const material = nearestWire(prepared, prepared.length - 1, 0, null, IS_ELECTRICAL_PART, x, y, 0.5);
-  return [material, material < 0 ? -1 : snappedShapeIndex];
+  const shape = nearestWire(prepared, prepared.length - 1, 0, null, IS_ELECTRICAL_PART, x, y, 0.5);
+  return [shape < 0 ? -1 : shapeMaterialAt(prepared[shape], wireX, wireY), shape];
 }
 
 test("a site beside a thin wire joins it; the nearest wire wins", () => {

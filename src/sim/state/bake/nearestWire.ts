@@ -1,6 +1,6 @@
 // Keeps thin wires and primers whole on a coarse lattice: a site beside one that would slip through between the sites
 // joins it.
-import { gridValueAt, type PolygonRecord, pointInPolygon } from "../../../content/geometry";
+import { type PolygonRecord, pointInPolygon } from "../../../content/geometry";
 import type { PixelsGeom } from "../../../content/sceneTypes";
 import { MATERIALS } from "../materials/materials";
 import { type PreparedShape, topShape } from "./bodyShapes";
@@ -8,8 +8,9 @@ import { type PreparedShape, topShape } from "./bodyShapes";
 /** By material index, 1 for the primer that leads from a drawn round's fuze to its charge. */
 export const PRIMERS = Uint8Array.from(MATERIALS, ({ id }) => (id === "primer_poly" ? 1 : 0));
 
-/** The shape that the last part found came from. */
-export let snappedShapeIndex = -1;
+/** A place just inside the last part that was found. */
+export let wireX = 0;
+export let wireY = 0;
 
 /** The place just inside a part that the last search ended at. */
 let spotX = 0;
@@ -71,8 +72,8 @@ function nearestEdge(poly: PolygonRecord, x: number, y: number, limit: number) {
 }
 
 /**
- * The material of the nearest of the `parts` closer than `radius` to a point, or −1. The candidates are given as to
- * `topShape`. Only a part that shows counts: a wire behind a plate does not come through it.
+ * The position of the shape that has the nearest of the `parts` closer than `radius` to a point, or −1. The candidates
+ * are given as to `topShape`. Only a part that shows counts: a wire behind a plate does not come through it.
  */
 export function nearestWire(
   shapes: readonly PreparedShape[],
@@ -84,7 +85,7 @@ export function nearestWire(
   y: number,
   radius: number,
 ): number {
-  let part = -1;
+  let nearest = -1;
   let limit = radius * radius;
   for (let k = highest; k >= lowest; k--) {
     const position = items === null ? k : items[k];
@@ -93,8 +94,9 @@ export function nearestWire(
     const distance = pix === null ? nearestEdge(poly, x, y, limit) : nearestCell(pix, parts, x, y, limit);
     if (distance >= limit || topShape(shapes, highest, lowest, items, spotX, spotY) !== position) continue;
     limit = distance;
-    part = pix === null ? matIdx : gridValueAt(pix, spotX, spotY);
-    snappedShapeIndex = position;
+    nearest = position;
+    wireX = spotX;
+    wireY = spotY;
   }
-  return part;
+  return nearest;
 }

@@ -17,7 +17,9 @@ interface Part {
 
 function scene(h: number, shapes: readonly Shape[], angularVelocity = 0): Scene {
   const body = { id: "board", kind: "target" as const, position: [0, 0] as const, shapes, angularVelocity };
-  return { id: "circuit", name: "Circuit", h, bodies: [{ ...body, latticeAngle: 0, jitter: 0 }] };
+  const bodies = [{ ...body, latticeAngle: 0, jitter: 0 }];
+  // Wires are as thin as the millimetre cells of the sheets.
+  return { id: "circuit", name: "Circuit", h, bodies, snapWires: h > 0.0007 };
 }
 
 /** Bakes drawn sheets on a straight lattice. */
@@ -74,6 +76,20 @@ test.each<[string, boolean, number, Part[]]>([
   ["wires that touch at a corner beside one insulator", true, 0.0002, [{ art: sheet("...rLL", "BBrp.."), x: 0.0001 }]],
   ["a bond across a corner between insulators", false, 0.0002, [{ art: sheet("..prLL", "BBrp..") }]],
   ["a bond across an insulator", false, 0.0016, [{ art: sheet("BBBpLLL", "BBBpLLL", "BBBpLLL", "BBBpLLL") }]],
+  ["a bond across a gap", false, 0.0016, [{ art: sheet("BBB.LLL", "BBB.LLL", "BBB.LLL", "BBB.LLL") }]],
+  ["bonds across a bend", true, 0.0016, [{ art: sheet("BBBr...", "BBBr...", "...rrLL", "....rLL") }]],
+  [
+    "a thin wire in an insulator",
+    true,
+    0.003,
+    [{ art: sheet(...Array(3).fill("ppppppppp"), "BBrrrrrLL", "BBpppppLL", ...Array(4).fill("ppppppppp")) }],
+  ],
+  [
+    "wires that run side by side",
+    false,
+    0.003,
+    [{ art: sheet("BBrrrrrrrrrr", "BBpppppppppp", "pppppppppppp", "bbbbbbbbbbLL", "pppppppppLLL") }],
+  ],
   ["liquid metal", true, 0.0005, [{ art: sheet("BBmmLL", "BBmmLL") }]],
   [
     "parts that touch without being welded",

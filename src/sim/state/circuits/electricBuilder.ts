@@ -124,7 +124,7 @@ export class ElectricNetworkBuilder {
     /** Lattice spacing, m. */
     private readonly h: number,
   ) {
-    this.links = new ElectricLinks(h);
+    this.links = new ElectricLinks();
   }
 
   /** Called for every body, in scene order. */

@@ -71,7 +71,7 @@ export function electricGraph(
     const i = bondI[b];
     const j = bondJ[b];
     if (ROLE_BY_MATERIAL[matId[i]] === CIRCUIT_ROLE.NONE || ROLE_BY_MATERIAL[matId[j]] === CIRCUIT_ROLE.NONE) continue;
-    if (links.crossesInsulator(i, j)) continue;
+    if (links.areParted(i, j)) continue;
     conducts[b] = 1;
     degree[i]++;
     degree[j]++;

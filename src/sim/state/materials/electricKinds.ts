@@ -85,9 +85,6 @@ export const PALETTE_GROUP = { WIRING: 0, SOURCES: 1, SENSORS: 2, CONTROL: 3, AC
 
 type PaletteGroup = (typeof PALETTE_GROUP)[keyof typeof PALETTE_GROUP];
 
-/** The longest extra link between conductors in neighbouring cells of one pixel sheet, in lattice spacings. */
-export const ELECTRIC_REACH = 2.15;
-
 interface PartKind {
   readonly device: DeviceKind;
   readonly role: CircuitRole;
