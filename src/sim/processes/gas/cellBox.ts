@@ -57,6 +57,10 @@ export class CellBox {
     );
   }
 
+  move(columns: number, rows: number): void {
+    this.set(this.x0 + columns, this.y0 + rows, this.x1 + columns, this.y1 + rows);
+  }
+
   /** Grows by `n` cells on every side; an empty box stays empty. */
   grow(n: number): void {
     if (!this.empty) this.set(this.x0 - n, this.y0 - n, this.x1 + n, this.y1 + n);

@@ -64,6 +64,12 @@ export class GasBlast {
     this.deposits.clear();
   }
 
+  /** The gas has moved by whole cells. */
+  move(columns: number, rows: number): void {
+    this.strong.move(columns, rows);
+    this.deposits.move(columns, rows);
+  }
+
   holds(column: number, row: number): boolean {
     const { bx0, by0, bw, bh } = this;
     return column >= bx0 && column < bx0 + bw && row >= by0 && row < by0 + bh;

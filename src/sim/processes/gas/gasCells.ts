@@ -9,9 +9,12 @@ export class GasCells {
   cell = 1;
   nx = 1;
   ny = 1;
-  /** Lower left corner of the lowest left cell, m. The grid moves with its gas, and back once the gas is gone. */
+  /** Lower left corner of the lowest left cell, m: it moves with the gas, by less than a cell. */
   x0 = 0;
   y0 = 0;
+  /** Whole cells that the gas has moved on through the grid, ever. */
+  columnsMoved = 0;
+  rowsMoved = 0;
   /** m³ */
   cellVolume = 1;
   /** J per cell, row by row from the lowest. */
@@ -50,4 +53,33 @@ export class GasCells {
     this.total -= joules;
     this.vented += joules;
   }
+}
+
+/** Moves the values in a box by whole cells, and the box with them; returns the sum of those that leave the grid. */
+export function moveCells(
+  { nx, ny }: GasCells,
+  values: Float32Array,
+  box: CellBox,
+  columns: number,
+  rows: number,
+): number {
+  const width = box.x1 - box.x0;
+  const height = box.y1 - box.y0;
+  let lost = 0;
+  // Those in front go first, so that none is overwritten.
+  for (let k = 0; k <= height; k++) {
+    const row = rows > 0 ? box.y1 - k : box.y0 + k;
+    for (let l = 0; l <= width; l++) {
+      const column = columns > 0 ? box.x1 - l : box.x0 + l;
+      const value = values[row * nx + column];
+      const x = column + columns;
+      const y = row + rows;
+      values[row * nx + column] = 0;
+      if (x >= 0 && x < nx && y >= 0 && y < ny) values[y * nx + x] = value;
+      else lost += value;
+    }
+  }
+  box.move(columns, rows);
+  box.set(Math.max(box.x0, 0), Math.max(box.y0, 0), Math.min(box.x1, nx - 1), Math.min(box.y1, ny - 1));
+  return lost;
 }

@@ -26,6 +26,23 @@ function gasIn(blocks: readonly TestBlock[]): { state: SimState; grid: GasGrid }
   return { state, grid };
 }
 
+/** Gives the scene room on all sides. */
+const FAR: readonly TestBlock[] = [-0.2, 0.2].map((at) => ({
+  material: "granite",
+  box: [at, at, at + 0.003, at + 0.003],
+}));
+
+/** The middle of the gas, m. */
+function centreOf({ energy, total, nx, x0, y0, cell }: GasGrid): [x: number, y: number] {
+  let x = 0;
+  let y = 0;
+  for (const [i, joules] of energy.entries()) {
+    x += (joules / total) * (i % nx);
+    y += (joules / total) * Math.floor(i / nx);
+  }
+  return [x0 + (x + 0.5) * cell, y0 + (y + 0.5) * cell];
+}
+
 test("a blast bursts a box open, every joule stays in the books, and a repeated run is the same", () => {
   const blocks = WALLS.map((box) => ({ material: "steel_mild", box }));
   const { grid } = gasIn(blocks);
@@ -159,39 +176,41 @@ test.each([
   ["steel", "steel_mild", "for a moment", 5e-5],
   ["a chain reaction", "u235", "for good", 1e-3],
 ])("vapour in a scene of %s carries its gas along %s", (_scene, material, _time, seconds) => {
-  const { state, grid } = gasIn([{ material, box: [0, 0, 0.01, 0.01] }]);
-  const { x0 } = grid;
-  grid.deposit(0.005, 0.005, 1, 100, 0, GAS_KIND.VAPOUR);
+  const { state, grid } = gasIn([{ material, box: [0, 0, 0.01, 0.01] }, ...FAR]);
+  grid.deposit(-0.05, -0.05, 1, 100, 0, GAS_KIND.VAPOUR);
+  const [x] = centreOf(grid);
   for (let step = 0; step < 1000; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
-  expect((grid.x0 - x0) / (100 * seconds)).toBeCloseTo(1, 1);
+  expect((centreOf(grid)[0] - x) / (100 * seconds)).toBeCloseTo(1, 1);
 });
 
 test("gas flies on with its charge, and for a moment with the spray of the particle", () => {
-  const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [100, 0] }]);
-  const { x0, y0 } = grid;
+  const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [100, 0] }, ...FAR]);
   grid.depositDetonation(state, 0, 1, 100, 400);
+  const start = centreOf(grid);
+  const way = () => centreOf(grid).map((place, axis) => place - start[axis]);
   grid.step(state, 1e-5, GAS_DEFAULTS, 0);
-  expect(grid.x0 - x0).toBeCloseTo(100e-5, 9);
-  expect(grid.y0 - y0).toBeCloseTo(400e-5 * Math.exp(-0.2), 9);
+  expect(way()[0]).toBeCloseTo(100e-5, 9);
+  expect(way()[1]).toBeCloseTo(400e-5 * Math.exp(-0.2), 9);
   for (let step = 0; step < 50; step++) grid.step(state, 1e-5, GAS_DEFAULTS, 0);
-  expect(grid.x0 - x0).toBeCloseTo(51 * 100e-5, 9);
-  expect(grid.y0 - y0).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
+  expect(way()[0]).toBeCloseTo(51 * 100e-5, 9);
+  expect(way()[1]).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
 });
 
 test.each<[where: string, vx: number, vy: number, least: number, most: number, ...blocks: TestBlock[]]>([
-  ["in the open", 500, 0, 0.0499, 0.0501],
-  ["past armour", 500, 0, 0.0499, 0.0501, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
+  ["in the open", 500, 0, 0.045, 0.055],
+  ["past armour", 500, 0, 0.045, 0.055, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
   ["against armour", 500, 0, 0.005, 0.02, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
   ["onto the ground", 0, -500, 0.005, 0.02, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
 ])("the gas of a shell flies on with it until something stops it: %s", (_where, vx, vy, least, most, ...others) => {
   const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] };
-  const { state, grid } = gasIn([shell, ...others]);
-  const { x0, y0 } = grid;
+  const { state, grid } = gasIn([shell, ...others, ...FAR]);
   for (let i = 0; i < state.n; i++) {
     if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, vx, vy);
   }
+  const start = centreOf(grid);
   for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
-  const way = Math.hypot(grid.x0 - x0, grid.y0 - y0);
+  const [x, y] = centreOf(grid);
+  const way = Math.hypot(x - start[0], y - start[1]);
   expect(way).toBeGreaterThan(least);
   expect(way).toBeLessThan(most);
 });
@@ -201,10 +220,21 @@ test("a shot that flies through a charge leaves the gas where it is", () => {
     { material: "tnt", box: [0, 0, 0.01, 0.01] },
     { material: "steel_mild", box: [-0.01, 0, 0, 0.01], velocity: [1500, 0] },
   ]);
-  const { x0 } = grid;
   for (let i = 0; i < state.n; i++) if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, 0, 0);
+  const [x] = centreOf(grid);
   for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
-  expect(grid.x0).toBe(x0);
+  expect(centreOf(grid)[0]).toBeCloseTo(x, 2);
+});
+
+test("once a shell's gas has flown out of the scene, what burns where it burst still gives gas", () => {
+  const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [500, 0] }]);
+  grid.depositDetonation(state, 0, 100, 500, 0);
+  for (let step = 0; step < 50; step++) {
+    grid.step(state, DT, GAS_DEFAULTS, 0);
+    expect(grid.deposit(0, 0, 1e-6)).toBe(true);
+  }
+  expect(grid.total).toBeLessThan(5);
+  expect((grid.total + grid.vented + grid.transferred) / 100).toBeCloseTo(1, 4);
 });
 
 test("hot gas brings metal to its boiling point and not above", () => {

@@ -6,7 +6,7 @@ import type { SimState } from "../../state/SimState";
 import { GAS_KIND } from "../types";
 import { ChargeMotion } from "./chargeMotion";
 import { blastSpeedAt, GasBlast } from "./gasBlast";
-import { GasCells, OCCUPIED } from "./gasCells";
+import { GasCells, moveCells, OCCUPIED } from "./gasCells";
 import { GasMatter } from "./gasMatter";
 import { GAS_DEFAULTS, type GasParams } from "./gasParams";
 import { diffuse, drift } from "./gasSpread";
@@ -26,7 +26,7 @@ const MAX_MARGIN = 14;
 const CHAIN_SIGMA = 10;
 
 export class GasGrid extends GasCells {
-  /** The corner's place while there is no gas, m. */
+  /** The corner goes less than a cell from here, m. */
   private homeX0 = 0;
   private homeY0 = 0;
   /** Something was written into the cells since they were cleared. */
@@ -193,7 +193,7 @@ export class GasGrid extends GasCells {
     this.leak(dt, params, drifting);
   }
 
-  /** Carries the grid along with the mean motion of its gas. */
+  /** Carries the gas along with its mean motion. */
   private move(dt: number): void {
     const kept = Math.exp(-dt / SPRAY_TIME);
     this.blastPX *= kept;
@@ -201,6 +201,16 @@ export class GasGrid extends GasCells {
     if (!(this.driftE > 0)) return;
     this.x0 += ((this.driftPX + this.blastPX) / this.driftE) * dt;
     this.y0 += ((this.driftPY + this.blastPY) / this.driftE) * dt;
+    const columns = Math.trunc((this.x0 - this.homeX0) / this.cell);
+    const rows = Math.trunc((this.y0 - this.homeY0) / this.cell);
+    if (columns === 0 && rows === 0) return;
+    // The grid steps back under the scene, where more may burn, and leaves its gas where it is.
+    this.x0 -= columns * this.cell;
+    this.y0 -= rows * this.cell;
+    this.columnsMoved += columns;
+    this.rowsMoved += rows;
+    this.blast.move(columns, rows);
+    this.vent(moveCells(this, this.energy, this.live, columns, rows));
   }
 
   /** A charge's gas doesn't fly on through slower matter: armour holds the blast of the shell that it stops. */

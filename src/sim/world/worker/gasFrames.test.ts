@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { GasGrid } from "../../processes/gas/gasGrid";
+import { GAS_DEFAULTS } from "../../processes/gas/gasParams";
+import { bakeBlocks } from "../../processes/testScene";
 import type { GasFrame } from "../protocol";
 import { GasCloud, liveGasFrame } from "./gasFrames";
 
@@ -74,6 +76,23 @@ test("the flash of an ultra-fast impact leaves a cloud that spreads, rises and f
   expect(last.max).toBeLessThan(1.1e5 * grid.cellVolume);
   expect(last.sy + last.data.indexOf(255) / last.sw).toBeGreaterThan(11);
   expect(cloud.frame(grid, true, true)).toBeNull();
+});
+
+test("the cloud of an impact flies on with its gas", () => {
+  const { state, info } = bakeBlocks(0.001, [{ material: "granite", box: [0, 0, 0.1, 0.001] }]);
+  const grid = new GasGrid();
+  grid.resize(info.bounds, info.h);
+  const cloud = new GasCloud();
+  const brightest = (frame: GasFrame | null) => {
+    if (!frame) throw new Error("There is a cloud");
+    const at = frame.data.indexOf(255);
+    return frame.x0 + (frame.sx + (at % frame.sw)) * frame.cell;
+  };
+  grid.deposit(0.02, 0.008, 50, 1000, 0);
+  const start = brightest(cloud.frame(grid, true, false));
+  // The gas itself cools, so that the picture shows what the cloud remembers.
+  for (let step = 0; step < 50; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
+  expect(brightest(cloud.frame(grid, true, false)) - start).toBeCloseTo(0.05, 3);
 });
 
 test("other scenes show only the gas that is there", () => {

@@ -2,6 +2,7 @@
 // cloud that lingers, rises and fades.
 import { envText } from "../../../envKnob";
 import { CellBox } from "../../processes/gas/cellBox";
+import { moveCells } from "../../processes/gas/gasCells";
 import type { GasGrid } from "../../processes/gas/gasGrid";
 import type { GasFrame } from "../protocol";
 
@@ -70,6 +71,9 @@ export class GasCloud {
   /** J per cell of the gas grid; nothing lies outside `box`. */
   private cells = new Float32Array(0);
   private readonly box = new CellBox();
+  /** Whole cells that the gas had moved on through the grid when the cloud last went with it. */
+  private columnsMoved = 0;
+  private rowsMoved = 0;
   /** The row below as it was before the drift. */
   private rowBelow = new Float32Array(0);
 
@@ -93,6 +97,9 @@ export class GasCloud {
       this.rowBelow = new Float32Array(nx);
       box.clear();
     }
+    moveCells(grid, this.cells, box, grid.columnsMoved - this.columnsMoved, grid.rowsMoved - this.rowsMoved);
+    this.columnsMoved = grid.columnsMoved;
+    this.rowsMoved = grid.rowsMoved;
     if (advance && !box.empty) {
       widen(box, grid);
       this.drift(nx);
