@@ -1,5 +1,6 @@
 // The state of one running simulation: the arrays of `StateViews` plus the counters that live outside their buffer.
 import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
+import { wakeChunk } from "./chunks";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
 import type { BondParams, BondStats, ContactParams, ContactStats, SleepParams, VelocityReport } from "./kernelRecords";
 import { type StateSizes, StateViews } from "./stateViews";
@@ -253,13 +254,7 @@ export class SimState extends StateViews {
   }
 
   wakeChunk(chunk: number): void {
-    this.chunkActive[chunk] = 1;
-    this.chunkQuiet[chunk] = 0;
-    this.chunkQuietTime[chunk] = 0;
-    this.chunkMaxV2[chunk] = 0;
-    this.chunkMaxCorr[chunk] = 0;
-    // Large enough that the extra bond passes visit the chunk at once.
-    this.chunkPrevCorr[chunk] = 1e9;
+    wakeChunk(this, chunk);
   }
 
   /** A process has changed a particle: its chunk is awake from now on, and is drawn again. */

@@ -1,7 +1,6 @@
 // Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
 // over a few numbers in parameter blocks and takes its results out of them.
 import { BufferArena } from "../../state/BufferArena";
-import { SIM_EVENT } from "../../state/codes";
 import type {
   BondParams,
   BondStats,
@@ -12,10 +11,11 @@ import type {
 } from "../../state/kernelRecords";
 import { type BondCore, SimState } from "../../state/SimState";
 import { StateViews } from "../../state/stateViews";
+import { closeContacts, openContacts } from "../kernels/contacts";
 import type { ContactPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
 import { POOL_POINTERS_AT, STATE_POINTERS_AT } from "./coreMap";
-import { type CoreExports, fillContactPass, fillIndex, WasmLane } from "./WasmLane";
+import { type CoreExports, fillIndex, WasmLane } from "./WasmLane";
 
 export const WASM_PAGE = 65536;
 
@@ -146,24 +146,10 @@ export class WasmBondCore implements BondCore {
     params: ContactParams,
   ): void {
     const pass = this.lane.contacts;
-    fillContactPass(pass, state, dt, params);
-    pass.diagContactCorr = state.diagContactCorr;
-    pass.firstContact = stats.firstContact ? 1 : 0;
-    pass.fcNew = 0;
+    openContacts(pass, state, dt, stats, params);
+    fillIndex(pass, state);
     this.lane.runContacts(order);
-    state.diagContactCorr = pass.diagContactCorr;
-    if (pass.fcNew !== 0) {
-      stats.firstContact = true;
-      stats.fcTime = stats.simTime;
-      stats.fcX = pass.fcX;
-      stats.fcY = pass.fcY;
-      stats.fcBodyA = pass.fcBodyA;
-      stats.fcBodyB = pass.fcBodyB;
-      state.pushEvent(SIM_EVENT.FIRST_CONTACT, stats.fcX, stats.fcY, 0);
-    }
-    stats.contactPairs = pass.pairs;
-    stats.frictionWork += pass.frictionWork;
-    stats.contactHeat += pass.heatWork;
+    closeContacts(pass, state, stats);
   }
 
   noteDamping({ keepDamp, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {

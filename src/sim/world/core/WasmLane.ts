@@ -1,5 +1,5 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own records in its memory.
-import type { BondParams, BondStats, ContactParams } from "../../state/kernelRecords";
+import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { BondPass, ContactPass, MotionPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
@@ -145,30 +145,15 @@ export class WasmLane {
   }
 
   /** The contacts of one strip, with its records. */
-  contactSlice(
-    state: SimState,
-    dt: number,
-    params: ContactParams,
-    from: number,
-    to: number,
-    pool: PoolViews,
-    lane: number,
-    strip: number,
-    firstRecord: number,
-  ): void {
-    const pass = this.contacts;
-    fillContactPass(pass, state, dt, params);
-    pass.diagContactCorr = pool.cDiag[lane];
-    pass.nTouched = pool.cNTouched[lane];
-    pass.nWake = pool.cNWake[lane];
-    pass.pairs = 0;
+  contactSlice(state: SimState, from: number, to: number, pool: PoolViews, lane: number, strip: number): void {
+    fillIndex(this.contacts, state);
     const { cStripWoken, cStripList, cPassMax, cTouched, cWake, cWakeList } = pool.contactLanes[lane];
     this.runContacts(
       "contact_slice",
       from,
       to,
       strip,
-      firstRecord,
+      pool.csStart[strip],
       cStripWoken.byteOffset,
       cStripList.byteOffset,
       cPassMax.byteOffset,
@@ -176,24 +161,7 @@ export class WasmLane {
       cWake.byteOffset,
       cWakeList.byteOffset,
     );
-    pool.cPairs[lane] += pass.pairs;
-    pool.cDiag[lane] = pass.diagContactCorr;
-    pool.cNTouched[lane] = pass.nTouched;
-    pool.cNWake[lane] = pass.nWake;
   }
-}
-
-/** Fills in what all contact passes need. */
-export function fillContactPass(pass: ContactPass, state: SimState, dt: number, params: ContactParams): void {
-  pass.dt = dt;
-  pass.h = state.h;
-  pass.contactHeat = params.contactHeat;
-  pass.relaxSpeed = params.relaxSpeed;
-  pass.heatBudget = params.heatBudget;
-  pass.cohesionSpeed = params.cohesionSpeed;
-  pass.viscosity = params.viscosity;
-  pass.renderFrame = state.renderFrame;
-  fillIndex(pass, state);
 }
 
 /** Fills in how to read the contact index. */

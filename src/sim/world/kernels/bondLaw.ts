@@ -1,7 +1,7 @@
 // What a bond under load does beyond pulling: it flows, heats, takes damage and breaks.
+import { heatPair } from "../../state/chunks";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { heatPair } from "./contacts";
 import {
   COHESIVE_FLOOR,
   COHESIVE_MIN_SPAN,

@@ -1,6 +1,250 @@
-// What two particles do that touch without a bond. The compiled core reads this file, too.
-import { MAX_IMPACTS } from "../../state/codes";
+// What two particles do that touch without a bond, and what comes of it. The compiled core reads this file, too.
+import { heatPair, wakeChunk } from "../../state/chunks";
+import { MAX_IMPACTS, PARTICLE_FLAGS } from "../../state/codes";
 import type { StateViews } from "../../state/stateViews";
+import {
+  BLEND,
+  CROWDED2,
+  IMPACT_MERGE2,
+  IMPACT_SPEED,
+  LIQUID_CONTACT,
+  LIQUID_REACH,
+  LIQUID_RELAX_SPEED,
+  LIQUID_REST,
+  PRESSED_BLEND,
+  SLIP,
+  STEP_LIMIT,
+  WAKE_PUSH,
+} from "./lawNumbers";
+import type { ContactPass } from "./passes";
+
+/**
+ * What a pair does beyond moving its two particles. The orders of work differ in nothing else, and a recorder in this
+ * place lets threads write these effects down for a replay in the serial order.
+ */
+export interface ContactEffects {
+  /** Marks of the chunks that count as awake, though their turn to wake has yet to come. */
+  woken(state: StateViews): U8s;
+  /** A particle of the chunk was pushed so far, m. */
+  push(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: number): void;
+  /** Two particles touched at (x, y), with this energy of impact (0 for a soft touch), friction work and heat, J. */
+  touch(
+    state: StateViews,
+    pass: ContactPass,
+    a: i32,
+    b: i32,
+    x: number,
+    y: number,
+    impact: number,
+    friction: number,
+    heat: number,
+  ): void;
+}
+
+/**
+ * The law of a pair. (x, y) is where `a` stood when its turn began: its pairs are measured from there, unless they have
+ * moved it far since.
+ */
+export function solvePair<Effects extends ContactEffects>(
+  state: StateViews,
+  pass: ContactPass,
+  effects: Effects,
+  a: i32,
+  b: i32,
+  x: number,
+  y: number,
+  awakeA: boolean,
+): void {
+  const h = pass.h;
+  const dt = pass.dt;
+  const posX = state.posX;
+  const posY = state.posY;
+  const prevX = state.prevX;
+  const prevY = state.prevY;
+  const invMass = state.invMass;
+  const fric = state.fric;
+  const chunkOf = state.chunkOf;
+  const awakeB = state.chunkActive[chunkOf[b]] !== 0;
+  if (!awakeA) state.chunkStamp[chunkOf[a]] = pass.renderFrame as i32;
+  if (!awakeB) state.chunkStamp[chunkOf[b]] = pass.renderFrame as i32;
+  let dx = x - posX[b];
+  let dy = y - posY[b];
+  const movedX = posX[a] - x;
+  const movedY = posY[a] - y;
+  // In a crowd, the pushes of all its neighbours would throw it out much faster than it was pressed in.
+  if (movedX * movedX + movedY * movedY > CROWDED2 * h * h) {
+    dx = posX[a] - posX[b];
+    dy = posY[a] - posY[b];
+  }
+  const d = Math.sqrt(dx * dx + dy * dy);
+  // The pushes may have brought the two to one place.
+  if (!(d >= 1e-12)) return;
+  // Points towards a.
+  const nx = dx / d;
+  const ny = dy / d;
+  const foreign = state.bodyId[a] !== state.bodyId[b];
+
+  let contact = h;
+  let relaxSpeed = pass.relaxSpeed;
+  const liquid = (state.flags[a] & state.flags[b] & PARTICLE_FLAGS.LIQUID) !== 0;
+  if (liquid) {
+    contact = LIQUID_CONTACT * h;
+    const byNature = state.matTm[state.matId[a]] === 0 && state.matTm[state.matId[b]] === 0;
+    if (byNature) relaxSpeed = LIQUID_RELAX_SPEED;
+    blendMotion(state, a, b, byNature && d < contact ? PRESSED_BLEND : BLEND * pass.viscosity);
+    if (d >= contact) {
+      if (foreign) countContact(state, a, b);
+      if (d < LIQUID_REST * h) return;
+      cohere(state, h, a, b, nx, ny, d, pass.cohesionSpeed * dt);
+      pass.pairs += 1;
+      return;
+    }
+  }
+  const overlap = contact - d;
+  if (!(overlap > 0)) return;
+
+  // What overlapped before this substep is pushed apart gently, what is new at once: only that is a blow.
+  const px = prevX[a] - prevX[b];
+  const py = prevY[a] - prevY[b];
+  let old = contact - Math.sqrt(px * px + py * py);
+  if (old < 0) old = 0;
+  if (old > overlap) old = overlap;
+  const fresh = overlap - old;
+  let relaxed = relaxSpeed * dt;
+  if (old < relaxed) relaxed = old;
+  let push = fresh + relaxed;
+  const invA = invMass[a];
+  const invB = invMass[b];
+  const inv = invA + invB;
+  let lighter = invA;
+  if (invB > lighter) lighter = invB;
+  if ((push * lighter) / inv > STEP_LIMIT * h) push = (STEP_LIMIT * h * inv) / lighter;
+  const pushA = (invA * push) / inv;
+  const pushB = (invB * push) / inv;
+  let ax = posX[a] + pushA * nx;
+  let ay = posY[a] + pushA * ny;
+  let bx = posX[b] - pushB * nx;
+  let by = posY[b] - pushB * ny;
+
+  const speed = fresh / dt;
+  const blow = (0.5 * speed * speed) / inv;
+
+  // Friction stops the slip along the surface as far as its limit goes.
+  const slipX = ax - prevX[a] - (bx - prevX[b]);
+  const slipY = ay - prevY[a] - (by - prevY[b]);
+  const apart = slipX * nx + slipY * ny;
+  const tx = slipX - apart * nx;
+  const ty = slipY - apart * ny;
+  const slip2 = tx * tx + ty * ty;
+  let friction: number = 0;
+  if (slip2 > 1e-30) {
+    const limit = 0.5 * (fric[a] + fric[b]) * overlap;
+    const slip = Math.sqrt(slip2);
+    const share = slip > limit ? (SLIP * limit) / slip : 1;
+    ax -= (invA / inv) * share * tx;
+    ay -= (invA / inv) * share * ty;
+    bx += (invB / inv) * share * tx;
+    by += (invB / inv) * share * ty;
+    friction = (0.5 * share * (2 - share) * slip2) / (dt * dt * inv);
+  }
+  posX[a] = ax;
+  posY[a] = ay;
+  posX[b] = bx;
+  posY[b] = by;
+
+  const impact = speed > IMPACT_SPEED && !liquid ? blow : 0;
+  effects.touch(state, pass, a, b, x, y, impact, friction, pass.contactHeat * blow + friction);
+  if (foreign) countContact(state, a, b);
+  pass.pairs += 1;
+  if (pushA > pass.diagContactCorr) pass.diagContactCorr = pushA;
+  if (pushB > pass.diagContactCorr) pass.diagContactCorr = pushB;
+  effects.push(state, pass, chunkOf[a], awakeA, pushA);
+  effects.push(state, pass, chunkOf[b], awakeB, pushB);
+}
+
+/** Evens out the motion of two liquid particles. */
+function blendMotion(state: StateViews, a: i32, b: i32, share: number): void {
+  if (!(share > 0)) return;
+  const posX = state.posX;
+  const posY = state.posY;
+  const rx = share * (posX[a] - state.prevX[a] - (posX[b] - state.prevX[b]));
+  const ry = share * (posY[a] - state.prevY[a] - (posY[b] - state.prevY[b]));
+  posX[a] -= rx;
+  posY[a] -= ry;
+  posX[b] += rx;
+  posY[b] += ry;
+}
+
+/** Draws two liquid particles together, less the farther they are apart. */
+function cohere(state: StateViews, h: number, a: i32, b: i32, nx: number, ny: number, d: number, most: number): void {
+  const posX = state.posX;
+  const posY = state.posY;
+  const rest = LIQUID_REST * h;
+  const reach = LIQUID_REACH * h;
+  const pull = most * ((reach - d) / (reach - rest));
+  if (!(pull > 0)) return;
+  let way = (d - rest) * 0.5;
+  if (pull < way) way = pull;
+  posX[a] -= way * nx;
+  posY[a] -= way * ny;
+  posX[b] += way * nx;
+  posY[b] += way * ny;
+}
+
+function countContact(state: StateViews, a: i32, b: i32): void {
+  state.contactCount[a]++;
+  state.contactCount[b]++;
+}
+
+/** Adds a touch to the impacts and totals, and gives its heat while there is some to give. */
+export function bookTouch(
+  state: StateViews,
+  pass: ContactPass,
+  a: i32,
+  b: i32,
+  x: number,
+  y: number,
+  impact: number,
+  friction: number,
+  heat: number,
+): void {
+  if (impact > 0) noteImpact(state, x, y, impact, IMPACT_MERGE2 * pass.h * pass.h);
+  pass.frictionWork += friction;
+  if (heat > 0 && pass.heatWork < pass.heatBudget) {
+    heatPair(state, a, b, heat);
+    pass.heatWork += heat;
+  }
+}
+
+/** Does all that a touch brings at once. */
+export function touchNow(
+  state: StateViews,
+  pass: ContactPass,
+  a: i32,
+  b: i32,
+  x: number,
+  y: number,
+  impact: number,
+  friction: number,
+  heat: number,
+): void {
+  bookTouch(state, pass, a, b, x, y, impact, friction, heat);
+  const bodyA = state.bodyId[a];
+  const bodyB = state.bodyId[b];
+  if (pass.firstContact === 0 && bodyA !== bodyB) {
+    noteMeeting(pass, bodyA, bodyB, 0.5 * (x + state.posX[b]), 0.5 * (y + state.posY[b]));
+  }
+}
+
+/** Two bodies meet for the first time in the run. */
+export function noteMeeting(pass: ContactPass, bodyA: number, bodyB: number, x: number, y: number): void {
+  pass.firstContact = 1;
+  pass.fcNew = 1;
+  pass.fcX = x;
+  pass.fcY = y;
+  pass.fcBodyA = bodyA;
+  pass.fcBodyB = bodyB;
+}
 
 /** Adds a blow to the first impact nearby; when there are no more, to the nearest one. */
 export function noteImpact(state: StateViews, x: number, y: number, energy: number, mergeRadius2: number): void {
@@ -10,7 +254,7 @@ export function noteImpact(state: StateViews, x: number, y: number, energy: numb
   const impactAtX = state.impactAtX;
   const impactAtY = state.impactAtY;
   const count = state.impactCount[0];
-  let slot = -1;
+  let slot: i32 = -1;
   let nearest = Infinity;
   for (let s = 0; s < count; s++) {
     const dx = x - impactAtX[s];
@@ -36,4 +280,10 @@ export function noteImpact(state: StateViews, x: number, y: number, energy: numb
   impactE[slot] += energy;
   impactX[slot] += energy * x;
   impactY[slot] += energy * y;
+}
+
+/** List order: a pushed chunk wakes at once. */
+export function pushNow(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: number): void {
+  if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
+  if (!awake && distance > WAKE_PUSH * pass.h) wakeChunk(state, chunk);
 }

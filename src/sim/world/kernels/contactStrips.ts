@@ -4,24 +4,15 @@ import { INT32_MAX, STRIP_CAPACITY } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
-import {
-  bookTotals,
-  type ContactEffects,
-  newStripStats,
-  type StripStats,
-  solveParticle,
-  startTotals,
-  stripMarks,
-  touchNow,
-} from "./contacts";
-import { COLOURS, MIN_COLUMNS, WAKE_PUSH } from "./lawNumbers";
-
-/** The chunks that a strip has woken, and those of its pass: the state's, or one thread's own. */
-export type StripWakes = Pick<SimState, "stripWoken" | "stripWokenList" | "wakeMark" | "wakeList">;
+import { type ContactEffects, touchNow } from "./contactLaw";
+import { closeContacts, openContacts, solveParticle, stripMarks } from "./contacts";
+import { COLOURS, MIN_COLUMNS } from "./lawNumbers";
+import { ContactPass } from "./passes";
+import { applyStripWakes, applyWakes, pushInStrip } from "./stripWakes";
 
 const AFTER_PASS: ContactEffects = { woken: stripMarks, push: pushInStrip, touch: touchNow };
 
-const totals = newStripStats();
+const pass = new ContactPass();
 
 export function solveContactStrips(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
   buildStrips(state);
@@ -88,32 +79,33 @@ export function solveStripsColoured(state: SimState, dt: number, stats: ContactS
     return;
   }
   const { stripCount, stripStart, stripEnd, stripWild, candActiveCount } = state;
-  startTotals(totals);
+  openContacts(pass, state, dt, stats, params);
   for (let colour = 0; colour < COLOURS; colour++) {
     for (let s = colour; s < stripCount; s += COLOURS) {
-      stripContacts(state, dt, stats, params, stripStart[s], stripEnd[s], totals);
-      applyStripWakes(state, totals);
+      solveStrip(state, pass, stripStart[s], stripEnd[s]);
     }
-    applyWakes(state, totals);
+    applyWakes(state, pass);
   }
   if (stripWild < candActiveCount) {
-    stripContacts(state, dt, stats, params, stripWild, candActiveCount, totals);
-    applyStripWakes(state, totals);
-    applyWakes(state, totals);
+    solveStrip(state, pass, stripWild, candActiveCount);
+    applyWakes(state, pass);
   }
-  bookTotals(totals, stats);
+  closeContacts(pass, state, stats);
 }
 
-/** Solves the contacts of entries `from` to `to` of `contactSeq`; the totals go on from where they stand. */
+/** Solves a strip and hands the chunks that it has woken on to the pass. */
+export function solveStrip(state: SimState, pass: ContactPass, from: number, to: number): void {
+  stripContacts(state, pass, AFTER_PASS, from, to);
+  applyStripWakes(pass, state.stripWoken, state.stripWokenList, state.wakeMark, state.wakeList);
+}
+
+/** Solves the contacts of entries `from` to `to` of `contactSeq`. */
 export function stripContacts(
   state: SimState,
-  dt: number,
-  stats: ContactStats,
-  params: ContactParams,
+  pass: ContactPass,
+  effects: ContactEffects,
   from: number,
   to: number,
-  totals: StripStats,
-  effects = AFTER_PASS,
 ): void {
   const { posX, posY, contactSeq, seqCx, seqCy } = state;
   const inv = 1 / state.h;
@@ -122,52 +114,6 @@ export function stripContacts(
     const wild = seqCx[k] === INT32_MAX;
     const cx = wild ? Math.floor(posX[a] * inv) : seqCx[k];
     const cy = wild ? Math.floor(posY[a] * inv) : seqCy[k];
-    solveParticle(state, dt, stats, params, totals, effects, a, cx, cy);
+    solveParticle(state, pass, effects, a, cx, cy);
   }
-}
-
-/** Keeps a sleeping chunk's largest push apart until the pass is over, and lists the chunk when it has to wake. */
-function pushInStrip(state: SimState, totals: StripStats, chunk: number, awake: boolean, distance: number): void {
-  const { chunkMaxCorr, passMax, passTouched, stripWoken, stripWokenList } = state;
-  if (awake) {
-    if (distance > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = distance;
-    return;
-  }
-  if (distance > passMax[chunk]) {
-    if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
-    passMax[chunk] = distance;
-  }
-  if (distance > WAKE_PUSH * state.h && stripWoken[chunk] === 0) {
-    stripWoken[chunk] = 1;
-    stripWokenList[totals.nStrip++] = chunk;
-  }
-}
-
-/** Hands the chunks that a strip has woken on to the pass. */
-export function applyStripWakes(wakes: StripWakes, totals: StripStats): void {
-  const { stripWoken, stripWokenList, wakeMark, wakeList } = wakes;
-  for (let k = 0; k < totals.nStrip; k++) {
-    const chunk = stripWokenList[k];
-    stripWoken[chunk] = 0;
-    if (wakeMark[chunk] !== 0) continue;
-    wakeMark[chunk] = 1;
-    wakeList[totals.nWake++] = chunk;
-  }
-  totals.nStrip = 0;
-}
-
-/** Ends a pass: wakes its chunks, then gives them their largest push, which a wake would clear. */
-export function applyWakes(state: SimState, totals: StripStats): void {
-  const { wakeMark, wakeList, passMax, passTouched, chunkMaxCorr } = state;
-  for (let k = 0; k < totals.nWake; k++) {
-    state.wakeChunk(wakeList[k]);
-    wakeMark[wakeList[k]] = 0;
-  }
-  for (let k = 0; k < totals.nTouched; k++) {
-    const chunk = passTouched[k];
-    if (passMax[chunk] > chunkMaxCorr[chunk]) chunkMaxCorr[chunk] = passMax[chunk];
-    passMax[chunk] = 0;
-  }
-  totals.nWake = 0;
-  totals.nTouched = 0;
 }

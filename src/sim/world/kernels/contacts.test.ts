@@ -4,9 +4,11 @@ import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
-import { applyStripWakes, applyWakes, buildStrips, solveContactStrips, stripContacts } from "./contactStrips";
-import { newContactStats, newStripStats, solveContacts } from "./contacts";
+import { buildStrips, solveContactStrips, solveStrip } from "./contactStrips";
+import { newContactStats, openContacts, solveContacts } from "./contacts";
 import { flushImpacts } from "./impacts";
+import { ContactPass } from "./passes";
+import { applyWakes } from "./stripWakes";
 
 const H = 0.001;
 const DT = 1e-6;
@@ -228,17 +230,17 @@ test("the strips of a pass may be solved in any order", () => {
   expect(forward.chunkActive.subarray(-4)).toContain(1);
 
   const backward = pile();
-  const totals = newStripStats();
+  const pass = new ContactPass();
+  openContacts(pass, backward, DT, newContactStats(), PARAMS);
   buildStrips(backward);
   for (let colour = 0; colour < 3; colour++) {
     for (let s = backward.stripCount - 1; s >= 0; s--) {
       if (s % 3 !== colour) continue;
-      stripContacts(backward, DT, newContactStats(), PARAMS, backward.stripStart[s], backward.stripEnd[s], totals);
-      applyStripWakes(backward, totals);
+      solveStrip(backward, pass, backward.stripStart[s], backward.stripEnd[s]);
     }
-    applyWakes(backward, totals);
+    applyWakes(backward, pass);
   }
-  expect(totals.pairs).toBe(stats.contactPairs);
+  expect(pass.pairs).toBe(stats.contactPairs);
   for (const field of ["posX", "posY", "temp", "contactCount", "chunkActive", "chunkMaxCorr", "chunkStamp"] as const) {
     expect(backward[field], field).toEqual(forward[field]);
   }

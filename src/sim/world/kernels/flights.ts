@@ -1,11 +1,12 @@
 // Particles too fast for one integration step finish their move here, through whatever stands in their way.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
+import { heatPair } from "../../state/chunks";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { noteCorrection } from "./bonds";
 import { noteImpact } from "./contactLaw";
-import { heatPair, noteFirstContact } from "./contacts";
+import { noteFirstContact } from "./contacts";
 import type { FlightList } from "./flightList";
 import { groundSlip } from "./integrate";
 import { IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, STEP_LIMIT } from "./lawNumbers";

@@ -64,7 +64,8 @@ export class ContactPass {
   pairs: number = 0;
   frictionWork: number = 0;
   heatWork: number = 0;
-  /** Entries in the lists of chunks that wake, and of chunks that were pushed. */
+  /** Entries in `stripWokenList`, `wakeList` and `passTouched`. */
+  nStrip: number = 0;
   nWake: number = 0;
   nTouched: number = 0;
 }

@@ -9,10 +9,13 @@ import { WasmBondCore } from "../core/WasmBondCore";
 import { listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { prepareBonds } from "../kernels/bondTables";
 import { contactCore } from "../kernels/contactIndex";
-import { applyStripWakes, applyWakes, buildStrips, solveStripsColoured, stripContacts } from "../kernels/contactStrips";
-import { bookTotals, newStripStats, startTotals } from "../kernels/contacts";
+import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
+import { closeContacts, openContacts } from "../kernels/contacts";
 import type { FlightList } from "../kernels/flightList";
 import { integrateChunks } from "../kernels/integrate";
+import { COLOURS } from "../kernels/lawNumbers";
+import { ContactPass } from "../kernels/passes";
+import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
 import {
@@ -29,7 +32,6 @@ import {
 import { countBonds, mergeCorrections, mergeRound, replay, replayContacts, replayFlights } from "./poolReplay";
 
 const BOND_COLOURS = 6;
-const STRIP_COLOURS = 3;
 /** Work items for each lane, and the least work of an item: bonds or particles. */
 const ITEMS_PER_LANE = 8;
 const LEAST_ITEM = 256;
@@ -82,7 +84,7 @@ export class BondPool {
   /** The work items of the coming job: how many, and the work in the one being filled. */
   private items = 0;
   private itemWork = 0;
-  private readonly totals = newStripStats();
+  private readonly contactPass = new ContactPass();
 
   constructor(threads: number, port: (lane: number) => BondPort) {
     this.threads = Math.max(1, Math.floor(threads));
@@ -304,28 +306,27 @@ export class BondPool {
     par[POOL_PAR.INDEX_X0] = state.indexX0;
     par[POOL_PAR.INDEX_Y0] = state.indexY0;
     par[POOL_PAR.MASK] = state.hashMask;
-    const { totals } = this;
-    startTotals(totals);
-    for (let colour = 0; colour < STRIP_COLOURS; colour++) {
+    const pass = this.contactPass;
+    openContacts(pass, state, dt, stats, params);
+    for (let colour = 0; colour < COLOURS; colour++) {
       for (let strip = colour; strip < state.stripCount; ) {
         strip = this.layWave(state, pool, strip);
         this.contactWaves++;
         this.run(lane, POOL_MODE.CONTACTS, dt);
-        replayContacts(state, stats, params, totals, pool);
+        replayContacts(state, pass, pool);
       }
-      mergeRound(state, totals, pool);
-      applyWakes(state, totals);
+      mergeRound(state, pass, pool);
+      applyWakes(state, pass);
     }
     if (state.stripWild < state.candActiveCount) {
-      stripContacts(state, dt, stats, params, state.stripWild, state.candActiveCount, totals);
-      applyStripWakes(state, totals);
-      applyWakes(state, totals);
+      solveStrip(state, pass, state.stripWild, state.candActiveCount);
+      applyWakes(state, pass);
     }
     for (let k = 0; k < this.threads; k++) {
-      totals.pairs += cPairs[k];
-      if (cDiag[k] > state.diagContactCorr) state.diagContactCorr = cDiag[k];
+      pass.pairs += cPairs[k];
+      if (cDiag[k] > pass.diagContactCorr) pass.diagContactCorr = cDiag[k];
     }
-    bookTotals(totals, stats);
+    closeContacts(pass, state, stats);
   }
 
   /** Counts the pairs that each strip might have; false when one has more than there is room for. */
@@ -347,7 +348,7 @@ export class BondPool {
       csStart[next] = records;
       records += csCount[next];
       waveStrips[listed++] = next;
-      next += STRIP_COLOURS;
+      next += COLOURS;
     }
     ctl[POOL_CTL.BLOCKS] = listed;
     return next;

@@ -1,15 +1,18 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
-import type { BondParams, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { BondParams, ContactParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { BOND_SPALL, newBondStats, relaxBonds, sweepBonds } from "../kernels/bonds";
-import { applyStripWakes, type StripWakes, stripContacts } from "../kernels/contactStrips";
-import { type ContactEffects, newContactStats, newStripStats, type StripStats, startTotals } from "../kernels/contacts";
+import type { ContactEffects } from "../kernels/contactLaw";
+import { stripContacts } from "../kernels/contactStrips";
+import { fillContacts } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
 import { WAKE_PUSH } from "../kernels/lawNumbers";
+import { ContactPass } from "../kernels/passes";
+import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
 
 /** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
@@ -32,6 +35,7 @@ export class PoolLane {
     cohesionSpeed: 0,
     viscosity: 0,
   };
+  readonly contactPass = new ContactPass();
   readonly bondRecords: BondRecords;
   readonly contactRecords: ContactRecords;
   readonly flightRecords: FlightRecords;
@@ -183,7 +187,7 @@ function someReachIn({ rangeStart, rangeEnd, inBondIdx, bI, chunkOf, chunkActive
 
 function contactItem(lane: PoolLane, strip: number): void {
   const { state, pool, index, contactParams, core } = lane;
-  const { ctl, par, csStart } = pool;
+  const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
   const dt = par[POOL_PAR.DT];
   const from = state.stripStart[strip];
   const to = state.stripEnd[strip];
@@ -192,31 +196,29 @@ function contactItem(lane: PoolLane, strip: number): void {
   contactParams.heatBudget = par[POOL_PAR.HEAT_BUDGET];
   contactParams.cohesionSpeed = par[POOL_PAR.COHESION_SPEED];
   contactParams.viscosity = par[POOL_PAR.VISCOSITY];
-  if (core && ctl[POOL_CTL.SCRIPT_CONTACTS] === 0) {
-    core.contactSlice(state, dt, contactParams, from, to, pool, index, strip, csStart[strip]);
-  } else poolContactSlice(lane, dt, from, to, strip);
+  const inCore = core !== null && ctl[POOL_CTL.SCRIPT_CONTACTS] === 0;
+  const pass = inCore ? core.contacts : lane.contactPass;
+  fillContacts(pass, state, dt, contactParams);
+  pass.diagContactCorr = cDiag[index];
+  pass.nWake = cNWake[index];
+  pass.nTouched = cNTouched[index];
+  if (inCore) core.contactSlice(state, from, to, pool, index, strip);
+  else poolContactSlice(lane, from, to, strip);
+  cPairs[index] += pass.pairs;
+  cDiag[index] = pass.diagContactCorr;
+  cNWake[index] = pass.nWake;
+  cNTouched[index] = pass.nTouched;
 }
 
 function poolContactSlice(
-  { state, pool, index, contactParams, contactRecords }: PoolLane,
-  dt: number,
+  { state, contactPass, contactRecords }: PoolLane,
   from: number,
   to: number,
   strip: number,
 ): void {
-  const { cNWake, cNTouched, cPairs, cDiag } = pool;
-  const { totals, stats } = contactRecords;
-  startTotals(totals);
-  totals.nWake = cNWake[index];
-  totals.nTouched = cNTouched[index];
   contactRecords.open(strip);
-  stripContacts(state, dt, stats, contactParams, from, to, totals, contactRecords);
-  contactRecords.close(strip);
-  applyStripWakes(contactRecords, totals);
-  cNWake[index] = totals.nWake;
-  cNTouched[index] = totals.nTouched;
-  cPairs[index] += totals.pairs;
-  if (state.diagContactCorr > cDiag[index]) cDiag[index] = state.diagContactCorr;
+  stripContacts(state, contactPass, contactRecords, from, to);
+  contactRecords.close(contactPass, strip);
 }
 
 function integrateItem({ state, pool, index, flightRecords, core }: PoolLane, from: number, to: number): void {
@@ -283,14 +285,11 @@ class BondRecords implements BondEffects {
 }
 
 /** Writes down the effects of contacts, strip by strip. */
-class ContactRecords implements ContactEffects, StripWakes {
-  readonly totals = newStripStats();
-  /** Nothing in it is read: the records take its place. */
-  readonly stats = newContactStats();
-  readonly stripWoken: Uint8Array;
-  readonly stripWokenList: Int32Array;
-  readonly wakeMark: Uint8Array;
-  readonly wakeList: Int32Array;
+class ContactRecords implements ContactEffects {
+  private readonly stripWoken: Uint8Array;
+  private readonly stripWokenList: Int32Array;
+  private readonly wakeMark: Uint8Array;
+  private readonly wakeList: Int32Array;
   private readonly passMax: Float64Array;
   private readonly passTouched: Int32Array;
   private strip = 0;
@@ -315,8 +314,9 @@ class ContactRecords implements ContactEffects, StripWakes {
     this.pool.csHasFc[strip] = 0;
   }
 
-  close(strip: number): void {
+  close(pass: ContactPass, strip: number): void {
     this.pool.csCount[strip] = this.record - this.pool.csStart[strip];
+    applyStripWakes(pass, this.stripWoken, this.stripWokenList, this.wakeMark, this.wakeList);
   }
 
   woken(): Uint8Array {
@@ -324,22 +324,15 @@ class ContactRecords implements ContactEffects, StripWakes {
   }
 
   /** Several lanes may push particles of one chunk: its largest push waits for the end of the pass, also when it is awake. */
-  push(state: SimState, totals: StripStats, chunk: number, awake: boolean, distance: number): void {
-    const { passMax, passTouched, stripWoken, stripWokenList } = this;
-    if (distance > passMax[chunk] && !(awake && distance <= state.chunkMaxCorr[chunk])) {
-      if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
-      passMax[chunk] = distance;
-    }
-    if (awake || !(distance > WAKE_PUSH * state.h) || stripWoken[chunk] !== 0) return;
-    stripWoken[chunk] = 1;
-    stripWokenList[totals.nStrip++] = chunk;
+  push(state: SimState, pass: ContactPass, chunk: number, awake: boolean, distance: number): void {
+    const known = awake && distance <= state.chunkMaxCorr[chunk];
+    if (!known) notePush(pass, this.passMax, this.passTouched, chunk, distance);
+    if (!awake && distance > WAKE_PUSH * pass.h) noteWake(pass, this.stripWoken, this.stripWokenList, chunk);
   }
 
   touch(
     state: SimState,
-    _stats: ContactStats,
-    _params: ContactParams,
-    _totals: StripStats,
+    _pass: ContactPass,
     a: number,
     b: number,
     x: number,

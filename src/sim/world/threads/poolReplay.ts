@@ -1,10 +1,11 @@
 // Does what the lanes of a pool have written down, in the order of one thread.
-import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { bookBreak, giveHeat } from "../kernels/bondLaw";
 import { noteCorrection, sweepBonds } from "../kernels/bonds";
-import { bookTouch, noteFirstContact, type StripStats } from "../kernels/contacts";
+import { bookTouch, noteMeeting } from "../kernels/contactLaw";
 import type { FlightList } from "../kernels/flightList";
+import type { ContactPass } from "../kernels/passes";
 import { POOL_CTL, type PoolViews } from "./poolLayout";
 
 /** Adds up what the lanes have counted. */
@@ -62,28 +63,22 @@ export function replay(
 }
 
 /** Does what the lanes have written down of a wave of contact strips. */
-export function replayContacts(
-  state: SimState,
-  stats: ContactStats,
-  params: ContactParams,
-  totals: StripStats,
-  pool: PoolViews,
-): void {
+export function replayContacts(state: SimState, pass: ContactPass, pool: PoolViews): void {
   const { ctl, waveStrips, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
   for (let at = 0; at < ctl[POOL_CTL.BLOCKS]; at++) {
     const strip = waveStrips[at];
     const end = csStart[strip] + csCount[strip];
     for (let k = csStart[strip]; k < end; k++) {
-      bookTouch(state, params, totals, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
+      bookTouch(state, pass, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
     }
-    if (stats.firstContact || csHasFc[strip] === 0) continue;
+    if (pass.firstContact !== 0 || csHasFc[strip] === 0) continue;
     const fc = 4 * strip;
-    noteFirstContact(state, stats, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
+    noteMeeting(pass, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
   }
 }
 
 /** Joins what the lanes noted of chunks during the strips of one colour. */
-export function mergeRound(state: SimState, totals: StripStats, { contactLanes, cNWake, cNTouched }: PoolViews): void {
+export function mergeRound(state: SimState, pass: ContactPass, { contactLanes, cNWake, cNTouched }: PoolViews): void {
   const { wakeMark, wakeList, passMax, passTouched } = state;
   for (let lane = 0; lane < cNWake.length; lane++) {
     const { cWake, cWakeList, cPassMax, cTouched } = contactLanes[lane];
@@ -92,12 +87,12 @@ export function mergeRound(state: SimState, totals: StripStats, { contactLanes, 
       cWake[chunk] = 0;
       if (wakeMark[chunk] !== 0) continue;
       wakeMark[chunk] = 1;
-      wakeList[totals.nWake++] = chunk;
+      wakeList[pass.nWake++] = chunk;
     }
     for (let k = 0; k < cNTouched[lane]; k++) {
       const chunk = cTouched[k];
       if (cPassMax[chunk] > passMax[chunk]) {
-        if (passMax[chunk] === 0) passTouched[totals.nTouched++] = chunk;
+        if (passMax[chunk] === 0) passTouched[pass.nTouched++] = chunk;
         passMax[chunk] = cPassMax[chunk];
       }
       cPassMax[chunk] = 0;

@@ -1,4 +1,6 @@
 // What a bond under load does beyond pulling: it flows, heats, takes damage and breaks. As `kernels/bondLaw.ts`.
+import { heatPair, stampChunks } from "../../../state/chunks";
+import { StateViews } from "../../../state/stateViews";
 import {
   COHESIVE_FLOOR,
   COHESIVE_MIN_SPAN,
@@ -10,19 +12,18 @@ import {
   SOFTENING_FLOOR,
 } from "../../kernels/lawNumbers";
 import { BondPass } from "../../kernels/passes";
-import { addStaticCandidate, heatPair, stampChunks } from "./chunks";
-import { State } from "./layout";
+import { addStaticCandidate } from "./chunks";
 
 function criticalOpening(dc: f64, d0: f64): f64 {
   return Math.max(dc, COHESIVE_MIN_SPAN * d0);
 }
 
-export function tensileStiffness(state: State, b: i32, material: i32): f64 {
+export function tensileStiffness(state: StateViews, b: i32, material: i32): f64 {
   const left = 1 - state.bDmg[b];
   return state.bmK[material] * Math.max(left, COHESIVE_FLOOR);
 }
 
-export function loadBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32, opening: f64): void {
+export function loadBond<Effects>(state: StateViews, params: BondPass, effects: Effects, b: i32, opening: f64): void {
   const strain = flow(state, params, effects, b, opening);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
@@ -35,7 +36,7 @@ export function loadBond<Effects>(state: State, params: BondPass, effects: Effec
   breakBond(state, params, effects, b);
 }
 
-function flow<Effects>(state: State, params: BondPass, effects: Effects, b: i32, opening: f64): f64 {
+function flow<Effects>(state: StateViews, params: BondPass, effects: Effects, b: i32, opening: f64): f64 {
   const bRest = state.bRest;
   const material = state.bMat[b];
   const i = state.bI[b];
@@ -73,13 +74,13 @@ function softening(warmth: f64, melting: f64): f64 {
   return left > SOFTENING_FLOOR ? Math.min(left, 1) : SOFTENING_FLOOR;
 }
 
-export function giveHeat(state: State, params: BondPass, b: i32, heat: f64): void {
+export function giveHeat(state: StateViews, params: BondPass, b: i32, heat: f64): void {
   if (!(params.plasticWork < params.heatBudget)) return;
   heatPair(state, state.bI[b], state.bJ[b], heat);
   params.plasticWork += heat;
 }
 
-function damageGrowth(state: State, params: BondPass, b: i32, opening: f64): f64 {
+function damageGrowth(state: StateViews, params: BondPass, b: i32, opening: f64): f64 {
   const material = state.bMat[b];
   if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, params, b, opening) - state.bDmg[b], 0);
   const conf = Math.max(params.forceConf, LEAST_CONF);
@@ -96,7 +97,7 @@ function overload(ratio: f64): f64 {
   return (ratio - 1) * (ratio - 1);
 }
 
-function cohesiveDamage(state: State, params: BondPass, b: i32, opening: f64): f64 {
+function cohesiveDamage(state: StateViews, params: BondPass, b: i32, opening: f64): f64 {
   const forceConf = params.forceConf;
   const material = state.bMat[b];
   const k = state.bmK[material];
@@ -110,7 +111,7 @@ function cohesiveDamage(state: State, params: BondPass, b: i32, opening: f64): f
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32): void {
+function breakBond<Effects>(state: StateViews, params: BondPass, effects: Effects, b: i32): void {
   const bondCount = state.bondCount;
   const damage = state.damage;
   const material = state.bMat[b];
@@ -130,7 +131,7 @@ function breakBond<Effects>(state: State, params: BondPass, effects: Effects, b:
 }
 
 /** Bares the ends of a broken bond, and adds the break to the substep's totals. */
-export function bookBreak(state: State, params: BondPass, b: i32, energy: f64): void {
+export function bookBreak(state: StateViews, params: BondPass, b: i32, energy: f64): void {
   const i = state.bI[b];
   addStaticCandidate(state, params, i);
   addStaticCandidate(state, params, state.bJ[b]);

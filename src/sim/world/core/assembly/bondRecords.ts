@@ -1,9 +1,11 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
 // it in the order of one thread. As `threads/poolJobs.ts` and `threads/poolReplay.ts`.
+import { StateViews } from "../../../state/stateViews";
 import { BondPass } from "../../kernels/passes";
+import { F32s, I32s } from "./arrays";
 import { bookBreak, giveHeat } from "./bondLaw";
 import { AtOnce, noteCorrection, reachesIn, sweepRange } from "./bonds";
-import { pool, State } from "./layout";
+import { pool } from "./layout";
 
 /** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
 let lmax = changetype<F32s>(0);
@@ -16,7 +18,7 @@ let wakes = 0;
 
 @unmanaged
 class BondRecords {
-  correct(state: State, params: BondPass, chunk: i32, corr: f64): void {
+  correct(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
       state.chunkStamp[chunk] = <i32>params.renderFrame;
       pool.WI[wakes] = chunk;
@@ -28,11 +30,11 @@ class BondRecords {
     lmax[chunk] = corr;
     if (before === 0 && lmax[chunk] !== 0) touched[ntouched[0]++] = chunk;
   }
-  heat(_state: State, _params: BondPass, b: i32, heat: f64): void {
+  heat(_state: StateViews, _params: BondPass, b: i32, heat: f64): void {
     pool.HB[heats] = b;
     pool.HQ[heats++] = heat;
   }
-  broken(_state: State, _params: BondPass, b: i32, energy: f64): void {
+  broken(_state: StateViews, _params: BondPass, b: i32, energy: f64): void {
     pool.KB[breaks] = b;
     pool.KF[breaks++] = energy;
   }
@@ -40,7 +42,7 @@ class BondRecords {
 
 /** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
 export function sliceBonds(
-  state: State,
+  state: StateViews,
   params: BondPass,
   from: i32,
   to: i32,
@@ -71,7 +73,7 @@ export function sliceBonds(
 }
 
 /** Chunks only wake during a pass: when no bond of the range reaches in at its start, none does later. */
-function someReachIn(state: State, r: i32): bool {
+function someReachIn(state: StateViews, r: i32): bool {
   const end = state.rangeEnd[r];
   for (let slot = state.rangeStart[r]; slot < end; slot++) {
     if (reachesIn(state, state.inBondIdx[slot])) return true;
@@ -79,7 +81,7 @@ function someReachIn(state: State, r: i32): bool {
   return false;
 }
 
-export function replayBonds(state: State, params: BondPass, ranges: i32): void {
+export function replayBonds(state: StateViews, params: BondPass, ranges: i32): void {
   const counts = pool.counts;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {

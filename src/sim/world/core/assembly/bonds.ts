@@ -1,6 +1,8 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
+import { stampChunks, wakeChunk } from "../../../state/chunks";
 import { PARTICLE_FLAGS } from "../../../state/codes";
+import { StateViews } from "../../../state/stateViews";
 import {
   COHESIVE_FLOOR,
   COMPRESSED_STRAIN,
@@ -11,8 +13,7 @@ import {
 } from "../../kernels/lawNumbers";
 import { BondPass } from "../../kernels/passes";
 import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
-import { stampChunks, wakeChunk } from "./chunks";
-import { BondNotes, NOTES, State, scratchOf } from "./layout";
+import { BondNotes, NOTES, scratchOf } from "./layout";
 import {
   abs2,
   add,
@@ -41,19 +42,19 @@ const BOTH_WHOLE = 0x0101;
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  correct(state: State, params: BondPass, chunk: i32, corr: f64): void {
+  correct(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
     noteCorrection(state, params, chunk, corr);
   }
-  heat(state: State, params: BondPass, b: i32, heat: f64): void {
+  heat(state: StateViews, params: BondPass, b: i32, heat: f64): void {
     giveHeat(state, params, b, heat);
   }
-  broken(state: State, params: BondPass, b: i32, energy: f64): void {
+  broken(state: StateViews, params: BondPass, b: i32, energy: f64): void {
     bookBreak(state, params, b, energy);
   }
 }
 
 /** Returns the number of bond slots visited. */
-export function relaxBonds(state: State, params: BondPass, from: i32, to: i32): i32 {
+export function relaxBonds(state: StateViews, params: BondPass, from: i32, to: i32): i32 {
   let visited = 0;
   for (let r = from; r < to; r++) {
     const start = state.rangeStart[r];
@@ -72,11 +73,11 @@ export function relaxBonds(state: State, params: BondPass, from: i32, to: i32): 
 }
 
 /** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
-export function reachesIn(state: State, b: i32): bool {
+export function reachesIn(state: StateViews, b: i32): bool {
   return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
 }
 
-function relaxPairs(state: State, params: BondPass, start: i32, end: i32): void {
+function relaxPairs(state: StateViews, params: BondPass, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -150,11 +151,11 @@ function brokenOf(states: i32): v128 {
 }
 
 /** Damage leaves cohesive bonds less and less stiffness against tension, N/m: that of `b` and the next one. */
-function openStiffness(state: State, b: i32, k: v128): v128 {
+function openStiffness(state: StateViews, b: i32, k: v128): v128 {
   return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(COHESIVE_FLOOR)));
 }
 
-function relaxBond(state: State, params: BondPass, b: i32): void {
+function relaxBond(state: StateViews, params: BondPass, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -179,7 +180,7 @@ function relaxBond(state: State, params: BondPass, b: i32): void {
 }
 
 /** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
-function pullOf(state: State, params: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
+function pullOf(state: StateViews, params: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
   const dt = params.dt;
   const reach = STEP_LIMIT * params.h;
   const material = state.bMat[b];
@@ -192,11 +193,11 @@ function pullOf(state: State, params: BondPass, b: i32, wi: f64, wj: f64, stretc
 }
 
 /** The full last pass over the ranges `from` up to but without `to`, in one thread. */
-export function solveBonds(state: State, params: BondPass, from: i32, to: i32): void {
+export function solveBonds(state: StateViews, params: BondPass, from: i32, to: i32): void {
   for (let r = from; r < to; r++) sweepRange(state, params, changetype<AtOnce>(0), r);
 }
 
-export function sweepRange<Effects>(state: State, params: BondPass, effects: Effects, r: i32): void {
+export function sweepRange<Effects>(state: StateViews, params: BondPass, effects: Effects, r: i32): void {
   const start = state.rangeStart[r];
   const end = state.rangeEnd[r];
   const elastic = params.elastic;
@@ -213,7 +214,7 @@ export function sweepRange<Effects>(state: State, params: BondPass, effects: Eff
   params.elastic += elastic;
 }
 
-function sweepPairs<Effects>(state: State, params: BondPass, effects: Effects, start: i32, end: i32): void {
+function sweepPairs<Effects>(state: StateViews, params: BondPass, effects: Effects, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -404,7 +405,7 @@ function sweepPairs<Effects>(state: State, params: BondPass, effects: Effects, s
   effects.correct(state, params, home, Math.max(first(homeCorr), second(homeCorr)));
 }
 
-function sweepBond<Effects>(state: State, params: BondPass, effects: Effects, b: i32): void {
+function sweepBond<Effects>(state: StateViews, params: BondPass, effects: Effects, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -468,7 +469,7 @@ function sweepBond<Effects>(state: State, params: BondPass, effects: Effects, b:
   if (!(holds && Math.abs(force) <= yields)) loadBond(state, params, effects, b, opening);
 }
 
-function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
+function noteStrain(state: StateViews, i: i32, j: i32, strain: f64): void {
   const minStrain = state.minStrain;
   const maxStrain = state.maxStrain;
   if (strain < minStrain[i]) minStrain[i] = strain;
@@ -478,7 +479,7 @@ function noteStrain(state: State, i: i32, j: i32, strain: f64): void {
 }
 
 /** Compressed particles become contact candidates for this substep. */
-function markCompressed(state: State, params: BondPass, i: i32, j: i32): void {
+function markCompressed(state: StateViews, params: BondPass, i: i32, j: i32): void {
   const flags = state.flags;
   flags[i] |= PARTICLE_FLAGS.COMPRESSED;
   flags[j] |= PARTICLE_FLAGS.COMPRESSED;
@@ -486,7 +487,7 @@ function markCompressed(state: State, params: BondPass, i: i32, j: i32): void {
 }
 
 /** A pull or push that reaches a sleeping chunk wakes it. */
-export function noteCorrection(state: State, params: BondPass, chunk: i32, corr: f64): void {
+export function noteCorrection(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
   state.chunkStamp[chunk] = <i32>params.renderFrame;

@@ -1,10 +1,11 @@
 // Sorts the contact candidates by lattice cell. As `kernels/contactIndex.ts`.
+import { StateViews } from "../../../state/stateViews";
 import { ContactPass } from "../../kernels/passes";
+import { I32s } from "./arrays";
 import { gridHash, toInt32 } from "./cells";
-import { State } from "./layout";
 
 /** False when a candidate lies outside the grid. */
-export function buildDenseIndex(state: State, params: ContactPass): boolean {
+export function buildDenseIndex(state: StateViews, params: ContactPass): boolean {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
@@ -27,7 +28,7 @@ export function buildDenseIndex(state: State, params: ContactPass): boolean {
   return true;
 }
 
-export function buildHashedIndex(state: State, params: ContactPass): void {
+export function buildHashedIndex(state: StateViews, params: ContactPass): void {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
@@ -46,7 +47,7 @@ export function buildHashedIndex(state: State, params: ContactPass): void {
 }
 
 /** Notes the cell of every awake candidate, from which the contact strips are cut. */
-function noteStripCells(state: State, params: ContactPass): void {
+function noteStripCells(state: StateViews, params: ContactPass): void {
   const candActive = state.candActive;
   const candActiveCount = <i32>params.candActiveCount;
   const inv = 1 / params.h;

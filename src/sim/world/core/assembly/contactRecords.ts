@@ -1,9 +1,12 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
+import { StateViews } from "../../../state/stateViews";
 import { WAKE_PUSH } from "../../kernels/lawNumbers";
 import { ContactPass } from "../../kernels/passes";
+import { applyStripWakes, notePush, noteWake } from "../../kernels/stripWakes";
+import { F64s, I32s, U8s } from "./arrays";
 import { cellHash } from "./cells";
-import { applyStripWakes, noteStripWake, stripContacts } from "./contactStrips";
-import { pool, State } from "./layout";
+import { stripContacts } from "./contactStrips";
+import { pool } from "./layout";
 
 /** What the state's arrays of chunks are to one thread. */
 let stripWoken = changetype<U8s>(0);
@@ -16,22 +19,17 @@ let record = 0;
 
 @unmanaged
 class ContactRecords {
-  woken(_state: State): U8s {
+  woken(_state: StateViews): U8s {
     return stripWoken;
   }
-  push(state: State, params: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
-    if (distance > passMax[chunk] && !(awake && distance <= state.chunkMaxCorr[chunk])) {
-      if (passMax[chunk] === 0) {
-        passTouched[<i32>params.nTouched] = chunk;
-        params.nTouched += 1;
-      }
-      passMax[chunk] = distance;
-    }
-    if (!awake && distance > WAKE_PUSH * params.h) noteStripWake(stripWoken, stripWokenList, chunk);
+  push(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
+    const known = awake && distance <= state.chunkMaxCorr[chunk];
+    if (!known) notePush(pass, passMax, passTouched, chunk, distance);
+    if (!awake && distance > WAKE_PUSH * pass.h) noteWake(pass, stripWoken, stripWokenList, chunk);
   }
   touch(
-    state: State,
-    _params: ContactPass,
+    state: StateViews,
+    _pass: ContactPass,
     a: i32,
     b: i32,
     x: f64,
@@ -60,8 +58,8 @@ class ContactRecords {
 }
 
 export function sliceContacts(
-  state: State,
-  params: ContactPass,
+  state: StateViews,
+  pass: ContactPass,
   from: i32,
   to: i32,
   current: i32,
@@ -80,19 +78,19 @@ export function sliceContacts(
   strip = current;
   record = firstRecord;
   pool.csHasFc[strip] = 0;
-  stripContacts(state, params, changetype<ContactRecords>(0), from, to);
+  stripContacts(state, pass, changetype<ContactRecords>(0), from, to);
   pool.csCount[strip] = record - firstRecord;
-  applyStripWakes(params, stripWoken, stripWokenList, laneWake, laneWakeList);
+  applyStripWakes(pass, stripWoken, stripWokenList, laneWake, laneWakeList);
 }
 
 /** Counts the pairs that each strip might have, and returns the largest number. */
-export function boundStrips(state: State, params: ContactPass): i32 {
-  const strips = <i32>params.stripCount;
+export function boundStrips(state: StateViews, pass: ContactPass): i32 {
+  const strips = <i32>pass.stripCount;
   let most = 0;
   for (let s = 0; s < strips; s++) {
     const end = state.stripEnd[s];
     let bound = 0;
-    for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, params, state.seqCx[k], state.seqCy[k]);
+    for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, pass, state.seqCx[k], state.seqCy[k]);
     pool.csCount[s] = bound;
     if (bound > most) most = bound;
   }
@@ -100,21 +98,21 @@ export function boundStrips(state: State, params: ContactPass): i32 {
 }
 
 /** Counts the candidates in the cells around one, or a few more. */
-function countAround(state: State, params: ContactPass, cx: i32, cy: i32): i32 {
+function countAround(state: StateViews, pass: ContactPass, cx: i32, cy: i32): i32 {
   const cellStart = state.cellStart;
-  const width = <i32>params.indexW;
+  const width = <i32>pass.indexW;
   let count = 0;
   if (width === 0) {
-    const mask = <i32>params.hashMask;
+    const mask = <i32>pass.hashMask;
     for (let r = 0; r < 9; r++) {
       const key = cellHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
       count += cellStart[key + 1] - cellStart[key];
     }
     return count;
   }
-  const rows = <i32>params.indexH;
-  const row = cy - <i32>params.indexY0;
-  const column = cx - <i32>params.indexX0;
+  const rows = <i32>pass.indexH;
+  const row = cy - <i32>pass.indexY0;
+  const column = cx - <i32>pass.indexX0;
   for (let line = max(row - 1, 0); line < min(row + 2, rows); line++) {
     const key = line * width + column;
     count += cellStart[min(key + 2, rows * width)] - cellStart[max(key - 1, 0)];

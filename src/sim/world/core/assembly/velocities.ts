@@ -1,15 +1,15 @@
 // Ends the motion of a substep. As `kernels/velocities.ts`, but two particles at a time.
 import { PARTICLE_FLAGS } from "../../../state/codes";
+import { StateViews } from "../../../state/stateViews";
 import { STILL2 } from "../../kernels/lawNumbers";
 import { MotionPass } from "../../kernels/passes";
-import { State } from "./layout";
 import { add, both, first, greater, isLess, lesser, mul, second, some, sub } from "./pairs";
 
 /**
  * Derives the velocities of the awake chunks from `from` on, up to the first that has a particle outside the box of the
  * scene. Returns that chunk, or the number of chunks.
  */
-export function updateVelocities(state: State, params: MotionPass, from: i32): i32 {
+export function updateVelocities(state: StateViews, params: MotionPass, from: i32): i32 {
   const numChunks = <i32>params.numChunks;
   let c = from;
   while (c < numChunks && (state.chunkActive[c] === 0 || updateChunk(state, params, c))) c++;
@@ -17,7 +17,7 @@ export function updateVelocities(state: State, params: MotionPass, from: i32): i
 }
 
 /** False when a particle of the chunk lies outside; nothing has then changed. */
-function updateChunk(state: State, params: MotionPass, c: i32): bool {
+function updateChunk(state: StateViews, params: MotionPass, c: i32): bool {
   const start = state.chunkStart[c];
   const end = state.chunkStart[c + 1];
   const posX = state.posX;
@@ -65,7 +65,7 @@ function updateChunk(state: State, params: MotionPass, c: i32): bool {
 }
 
 /** Returns the largest squared speed. */
-function moveParticles(state: State, params: MotionPass, start: i32, end: i32): f64 {
+function moveParticles(state: StateViews, params: MotionPass, start: i32, end: i32): f64 {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -145,7 +145,7 @@ function moveParticles(state: State, params: MotionPass, start: i32, end: i32): 
 }
 
 /** A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle. */
-function allowedSpeed2(state: State, params: MotionPass, i: i32, move2: f64): f64 {
+function allowedSpeed2(state: StateViews, params: MotionPass, i: i32, move2: f64): f64 {
   const cap2 = params.vCap * params.vCap;
   const shortMove = 0.8 * params.h;
   const earned = (state.flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || move2 <= shortMove * shortMove;
@@ -158,7 +158,7 @@ function speedBin(v2: f64): i32 {
 }
 
 /** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. */
-function fallsAsleep(state: State, params: MotionPass, c: i32, fastest2: f64): bool {
+function fallsAsleep(state: StateViews, params: MotionPass, c: i32, fastest2: f64): bool {
   const chunkQuiet = state.chunkQuiet;
   const chunkQuietTime = state.chunkQuietTime;
   if (!(fastest2 < params.vSleep * params.vSleep && state.chunkMaxCorr[c] < params.corrEps)) {
