@@ -4,7 +4,7 @@ import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { capCompositionQuality, composeScene, rpmToRadPerSec, shotBody } from "./composer";
 import { defaultShot, placeNewTarget } from "./placement";
 import { getProjectile } from "./projectiles/registry";
-import { capQuality, getQualityPreset } from "./quality";
+import { capQuality, getQualityPreset, withQuality } from "./quality";
 import { sceneSizeEstimate, sceneTooLarge } from "./sceneSize";
 import type { Composition, ShotPlacement } from "./sceneTypes";
 import { blockTarget } from "./targets/makers";
@@ -90,6 +90,14 @@ test("jets wait behind the bodies that people have placed, as thick as the latti
   expect(scene.bodies.map(({ id }) => id)).toEqual(ids);
   const [, bottom, , top] = shapesBounds(scene.bodies[3].shapes);
   expect((top - bottom) / scene.h).toBeCloseTo(3, 6);
+});
+
+test.each([
+  [8000, 0, 8000],
+  [30_000, 0, undefined],
+  [8000, 1, undefined],
+])("of %i particles of its own a scene keeps, at level %i, %s", (budget, level, kept) => {
+  expect(withQuality(composition("wall", "", { quality: "high", budget }), level).budget).toBe(kept);
 });
 
 test("a cap lowers preset, budget and resolution, and leaves alone what is below it", () => {

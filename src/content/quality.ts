@@ -34,6 +34,13 @@ export function getQualityPreset(id: string): QualityPreset {
   return QUALITY_PRESETS.find((preset) => preset.id === id) ?? QUALITY_PRESETS[1];
 }
 
+/** The composition at a level that the user picks. The lowest keeps the number of particles that a small scene has set. */
+export function withQuality(composition: Composition, level: number): Composition {
+  const { id, budget } = presetAt(level);
+  const isSmall = composition.budget !== undefined && composition.budget < budget;
+  return { ...composition, quality: id, budget: level === 0 && isSmall ? composition.budget : undefined };
+}
+
 /** The composition with its preset lowered to a level; itself when nothing changes. */
 export function capQuality(composition: Composition, maxIndex: number): Composition {
   const cap = presetAt(maxIndex);

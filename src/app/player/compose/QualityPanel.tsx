@@ -1,6 +1,6 @@
 // How finely the scene is built: by a quality level, or by hand.
 
-import { QUALITY_PRESETS } from "../../../content/quality";
+import { QUALITY_PRESETS, withQuality } from "../../../content/quality";
 import type { Composition } from "../../../content/sceneTypes";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
@@ -36,7 +36,7 @@ export function QualityPanel(props: QualityPanelProps) {
   const byHand = comp.resolution !== undefined;
   const millimetres = resolution * 1000;
   const pick = (level: number) => {
-    if (onPickQuality(level)) onChange({ ...comp, quality: QUALITY_PRESETS[level].id, budget: undefined });
+    if (onPickQuality(level)) onChange(withQuality(comp, level));
   };
   return (
     <section>
@@ -48,7 +48,7 @@ export function QualityPanel(props: QualityPanelProps) {
             type="button"
             title={t(`quality.${preset.id}.note`)}
             disabled={disabled || byHand}
-            aria-pressed={preset.id === comp.quality && comp.budget === undefined && !byHand}
+            aria-pressed={preset.id === comp.quality && comp.budget === withQuality(comp, level).budget && !byHand}
             onClick={() => pick(level)}
           >
             {t(`quality.${preset.id}`)}

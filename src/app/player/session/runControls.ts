@@ -1,7 +1,7 @@
 // What the controls and the keys do to a run, to the view and to the quality.
 import { getExperiment } from "../../../content/experiments";
 import { compositionBounds, targetsBounds } from "../../../content/placement";
-import { QUALITY_PRESETS } from "../../../content/quality";
+import { QUALITY_PRESETS, withQuality } from "../../../content/quality";
 import { translate } from "../../../i18n/translate";
 import type { StepRequest } from "../../../sim/world/protocol";
 import { autoMaxQuality } from "../../../ui/device/deviceCaps";
@@ -100,7 +100,7 @@ export function acceptRiskyQuality(session: PlayerSession): void {
   session.set({ riskyQuality: null });
   if (riskyQuality === null) return;
   raiseMaxQuality(session, riskyQuality);
-  session.edit({ ...composition, quality: QUALITY_PRESETS[riskyQuality].id, budget: undefined });
+  session.edit(withQuality(composition, riskyQuality));
 }
 
 function raiseMaxQuality(session: PlayerSession, level: number): void {

@@ -18,8 +18,6 @@ const AIR_BREAKDOWN = 3e6;
 const LEAST_VOLTAGE = 1000;
 const LEAST_GAP = 0.25;
 const LEAST_DISTANCE = 1.6;
-/** Nets with more slots throw no arcs. */
-const MOST_SLOTS = 4000;
 /** Arcs of one generator in one substep. */
 const MOST_ARCS = 4;
 /** Every arc takes at least this share of the generator's store. */
@@ -130,7 +128,7 @@ export class HighVoltage {
     const { state } = this.circuit;
     if (gap < LEAST_GAP * state.h) return null;
     const count = this.listNet(device);
-    if (count === 0 || count > MOST_SLOTS) return null;
+    if (count === 0) return null;
     for (let k = 0; k < count; k++) this.inNet[this.net[k]] = 1;
     const target = this.nearestTarget(count, gap + state.h);
     for (let k = 0; k < count; k++) this.inNet[this.net[k]] = 0;
@@ -177,7 +175,7 @@ export class HighVoltage {
     return from < 0 ? null : { from, to, voltage: this.breakdown(from, to) };
   }
 
-  /** Lays out the particles that arcs can leave. */
+  /** Lays out the particles that arcs can leave: those at the surface of the net. */
   private placeNet(count: number, reach: number): void {
     const { circuit, net, cells } = this;
     const { eList, posX, posY, flags, matId } = circuit.state;
@@ -185,8 +183,19 @@ export class HighVoltage {
     for (let k = 0; k < count; k++) {
       const i = eList[net[k]];
       const wrapped = ARC_CLASS_BY_MATERIAL[matId[i]] === ARC_CLASS.WIRE && !isBareWire(circuit.state, i);
-      if (!wrapped && conducts(flags[i], matId[i])) cells.add(i, posX[i], posY[i]);
+      if (!wrapped && conducts(flags[i], matId[i]) && !this.isInside(net[k])) cells.add(i, posX[i], posY[i]);
     }
+  }
+
+  /** Whether a slot has its own net on all six sides. */
+  private isInside(slot: number): boolean {
+    const { edgeValid, state } = this.circuit;
+    const { eAdjStart, eAdjOther, eAdjBond } = state;
+    let sides = 0;
+    for (let k = eAdjStart[slot]; k < eAdjStart[slot + 1]; k++) {
+      if (edgeValid[k] === 1 && eAdjBond[k] >= 0 && this.inNet[eAdjOther[k]] === 1) sides++;
+    }
+    return sides === 6;
   }
 
   private canBeStruck(i: number): boolean {

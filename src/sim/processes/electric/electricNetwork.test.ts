@@ -113,8 +113,8 @@ test("a squeezed piezo element fires a detonator by itself, once in its refracto
 
 test("arcs leap to bare metal within reach, each with the energy that its gap needs", () => {
   const gap = (cells: number) => ["HHHHH", `HHHHHss${".".repeat(cells)}ssL`, "HHHHH"].map((row) => row.padEnd(20, "."));
-  const arcs = (cells: number) => {
-    const board = new TestBoard(...gap(cells)).run(100);
+  const arcs = (cells: number, bar = "") => {
+    const board = new TestBoard(...gap(cells).map((row) => bar + row)).run(100);
     const { eventCount, events } = board.state;
     const codes = Array.from({ length: eventCount }, (_, k) => [events[4 * k], events[4 * k + 3]]);
     return codes.filter(([code]) => code === SIM_EVENT.ARC).map(([, joules]) => joules);
@@ -125,6 +125,8 @@ test("arcs leap to bare metal within reach, each with the energy that its gap ne
   expect(far.length).toBeGreaterThan(0);
   expect(far[0] / near[0]).toBeGreaterThan(2);
   expect(arcs(8)).toEqual([]);
+  // However much metal hangs on the generator.
+  expect(arcs(2, "s".repeat(300))).toHaveLength(near.length);
 });
 
 test("in a scene with machines of the future a battery that falls apart is lost", () => {
