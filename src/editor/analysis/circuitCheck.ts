@@ -1,6 +1,6 @@
 // What is connected in a drawn circuit, and what looks wrong: colours over the sheet and warnings for the message list.
 import type { PixelArt } from "../../content/sceneTypes";
-import { aimDirection } from "../../sim/processes/beams/aimDirection";
+import { aimDirection } from "../../sim/state/circuits/aimDirection";
 import {
   CIRCUIT_ROLE,
   DEVICE_KIND,

@@ -1,5 +1,5 @@
 // What the beam weapons share: their table of materials, what it costs them to heat matter, and the heating itself.
-import type { DEVICE_KIND } from "../../state/materials/electricKinds";
+import type { BeamWeapon } from "../../state/materials/electricKinds";
 import { FACTORY_MATERIALS, materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { Shield, TriggerHooks } from "../types";
@@ -29,10 +29,12 @@ export const IS_FISSILE = Uint8Array.from(FACTORY_MATERIALS, ({ nuclear }, index
 /** A laser, gamma emitter or plasma gun of the scene. */
 export interface Emitter {
   readonly device: number;
-  readonly kind: (typeof DEVICE_KIND)["LASER" | "GAMMA" | "PLASMA"];
-  /** Its particles, and 1 for those that touch something else: there it is mounted. */
+  readonly kind: BeamWeapon;
+  /** Its particles, where they were when the scene was loaded, and the direction in which it pointed then. */
   readonly members: Int32Array;
-  readonly mounted: Uint8Array;
+  readonly startX: Float64Array;
+  readonly startY: Float64Array;
+  readonly aim: readonly [number, number];
   /** Turn in which it was switched on last. */
   on: number;
   /** 1 with a battery or capacitor, 2 with a high-voltage generator. */

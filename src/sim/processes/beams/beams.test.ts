@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import type { Shape } from "../../../content/sceneTypes";
 import { bakeScene } from "../../state/bake/bakeScene";
+import { aimDirection } from "../../state/circuits/aimDirection";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { sheet } from "../../state/testSheet";
 import { BEAM_KIND } from "../exotic/exoticKinds";
 import type { BeamHooks, Shield } from "../types";
-import { aimDirection } from "./aimDirection";
 import { Beams } from "./beams";
 
 const H = 0.0005;
@@ -82,6 +82,26 @@ class Range {
     return this.state.temp.filter((t, i) => this.state.bodyId[i] === 1 && t > temperature).length;
   }
 }
+
+test("a weapon of a few particles points as it was drawn, and turns with its body", () => {
+  const rows = ["BBYYYYYYYYYYYY", "BBYYYYYYYYYYYY", "BBYYYYYYYYYYYY"];
+  const geom = { kind: "pixels", x: 0, y: 0, ...sheet(...rows) } as const;
+  for (const seed of [1, 2, 3, 4]) {
+    const body = { id: "gun", kind: "target", position: [0, 0], rotation: 0.3 } as const;
+    const bodies = [{ ...body, shapes: [{ geom, fill: { type: "empty" } as const, welded: true }] }];
+    const { state, info } = bakeScene({ id: "gun", name: "Gun", h: 0.003, seed, snapWires: true, bodies });
+    const beams = new Beams();
+    beams.setScene(state, info.h, info.bounds);
+    const angle = () => {
+      beams.power(state, [state.devKind.indexOf(DEVICE_KIND.GAMMA), 1]);
+      const [, , , dx, dy] = beams.frame(0, 0, 0);
+      return Math.atan2(dy, dx);
+    };
+    expect(angle()).toBeCloseTo(0.3, 6);
+    for (let i = 0; i < state.n; i++) [state.posX[i], state.posY[i]] = [-state.posY[i], state.posX[i]];
+    expect(angle()).toBeCloseTo(0.3 + Math.PI / 2, 6);
+  }
+});
 
 test("a laser cuts steel at the speed of its source, and its caps go when it falls silent", () => {
   const battery = new Range("W", "steel_mild").run(1e-4, 1, 8e-6);

@@ -1,11 +1,12 @@
 // Beam weapons: lasers, gamma emitters and plasma guns that a circuit has switched on.
 import type { Box } from "../../../content/sceneTypes";
+import { aimDirection } from "../../state/circuits/aimDirection";
+import { PARAMETER } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import { DEVICE_KIND } from "../../state/materials/electricKinds";
+import { type BeamWeapon, DEVICE_KIND, isBeamWeapon } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import { BEAM_KIND } from "../exotic/exoticKinds";
 import type { BeamHooks } from "../types";
-import { aimDirection } from "./aimDirection";
 import { BeamScene, type Emitter } from "./beamMatter";
 import { GAMMA_HALF_ANGLE, irradiate } from "./gammaRays";
 import { BEAM_MODE_SPEED, BEAM_MODE_WIDTH, cut } from "./laser";
@@ -63,7 +64,7 @@ export class Beams extends BeamScene {
     this.emitters = [];
     for (let device = 0; device < state.eDevCount; device++) {
       const kind = state.devKind[device];
-      if (kind === LASER || kind === GAMMA || kind === PLASMA) this.emitters.push(newEmitter(state, device, kind));
+      if (isBeamWeapon(kind)) this.emitters.push(newEmitter(state, device, kind));
     }
     this.present = this.emitters.length > 0;
     this.reset();
@@ -99,7 +100,7 @@ export class Beams extends BeamScene {
       const wasOn = this.isOn(emitter, ON_TURNS);
       emitter.on = this.turn;
       emitter.mode = pairs[k + 1];
-      aim(state, emitter, this.h);
+      point(state, emitter, this.h);
       if (!wasOn) state.pushEvent(SIM_EVENT.ARC, emitter.x, emitter.y, emitter.kind === PLASMA ? 50 : 5);
       if (emitter.kind === PLASMA) this.shoot(state, emitter);
     }
@@ -136,7 +137,7 @@ export class Beams extends BeamScene {
         continue;
       }
       working = true;
-      aim(state, emitter, this.h);
+      point(state, emitter, this.h);
       if (emitter.kind === LASER) cut(this, state, emitter, time, hooks);
       else if (emitter.kind === GAMMA) irradiate(this, state, emitter, time, hooks);
     }
@@ -197,16 +198,23 @@ export class Beams extends BeamScene {
   }
 }
 
-function newEmitter(state: SimState, device: number, kind: Emitter["kind"]): Emitter {
-  const { devStart, devList, eList, eDev, eAdjStart, eAdjOther } = state;
-  const slots = devList.subarray(devStart[device], devStart[device + 1]);
-  const mounted = Uint8Array.from(slots, (slot) => {
+function newEmitter(state: SimState, device: number, kind: BeamWeapon): Emitter {
+  const { devStart, devList, devP, eList, posX, posY } = state;
+  const members = Int32Array.from(devList.subarray(devStart[device], devStart[device + 1]), (slot) => eList[slot]);
+  const startX = Float64Array.from(members, (i) => posX[i]);
+  const startY = Float64Array.from(members, (i) => posY[i]);
+  const drawn = [devP[8 * device + PARAMETER.AIM_X], devP[8 * device + PARAMETER.AIM_Y]] as const;
+  const aim = Math.hypot(...drawn) > 0 ? drawn : aimDirection(startX, startY, mountsOf(state, device));
+  const still = { on: NEVER, mode: 1, reach: 0, across: 0, cutting: false, shone: 0 };
+  return { device, kind, members, startX, startY, aim, x: 0, y: 0, dx: 1, dy: 0, ...still };
+}
+
+/** 1 for each particle of a device that touches something else. */
+function mountsOf({ devStart, devList, eDev, eAdjStart, eAdjOther }: SimState, device: number): Uint8Array {
+  return Uint8Array.from(devList.subarray(devStart[device], devStart[device + 1]), (slot) => {
     const others = eAdjOther.subarray(eAdjStart[slot], eAdjStart[slot + 1]);
     return others.some((other) => eDev[other] !== device) ? 1 : 0;
   });
-  const members = Int32Array.from(slots, (slot) => eList[slot]);
-  const still = { on: NEVER, mode: 1, reach: 0, across: 0, cutting: false, shone: 0 };
-  return { device, kind, members, mounted, x: 0, y: 0, dx: 1, dy: 0, ...still };
 }
 
 function fallSilent(emitter: Emitter): void {
@@ -215,39 +223,53 @@ function fallSilent(emitter: Emitter): void {
   emitter.shone = 0;
 }
 
-/** The live particles of the emitter that is being aimed, and 1 for those that are mounted. */
-const xs: number[] = [];
-const ys: number[] = [];
-const mounts: number[] = [];
+/** Positions in `members` of the live particles of the emitter that is being aimed. */
+const live: number[] = [];
 
-/** Points an emitter away from its mount; one without a live particle stays as it was. */
-function aim({ posX, posY, flags }: SimState, emitter: Emitter, h: number): void {
-  const { members, mounted } = emitter;
-  xs.length = 0;
-  ys.length = 0;
-  mounts.length = 0;
+/** Turns an emitter with its particles; one without a live particle stays as it was. */
+function point({ posX, posY, flags }: SimState, emitter: Emitter, h: number): void {
+  const { members, startX, startY, aim } = emitter;
+  live.length = 0;
   let x = 0;
   let y = 0;
+  let x0 = 0;
+  let y0 = 0;
   for (let k = 0; k < members.length; k++) {
     const i = members[k];
     if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) continue;
-    xs.push(posX[i]);
-    ys.push(posY[i]);
-    mounts.push(mounted[k]);
+    live.push(k);
     x += posX[i];
     y += posY[i];
+    x0 += startX[k];
+    y0 += startY[k];
   }
-  const live = xs.length;
-  if (live === 0) return;
-  const [dx, dy] = aimDirection(xs, ys, mounts);
-  x /= live;
-  y /= live;
+  if (live.length === 0) return;
+  x /= live.length;
+  y /= live.length;
+  x0 /= live.length;
+  y0 /= live.length;
+
+  // Cosine and sine of the turn that brings the particles closest from where they were to where they are.
+  let cos = 0;
+  let sin = 0;
+  for (const k of live) {
+    const px = posX[members[k]] - x;
+    const py = posY[members[k]] - y;
+    cos += (startX[k] - x0) * px + (startY[k] - y0) * py;
+    sin += (startX[k] - x0) * py - (startY[k] - y0) * px;
+  }
+  const length = Math.hypot(cos, sin);
+  cos = length > 0 ? cos / length : 1;
+  sin = length > 0 ? sin / length : 0;
+  const dx = aim[0] * cos - aim[1] * sin;
+  const dy = aim[0] * sin + aim[1] * cos;
+
   let ahead = 0;
   let left = 0;
   let right = 0;
-  for (let k = 0; k < live; k++) {
-    const px = xs[k] - x;
-    const py = ys[k] - y;
+  for (const k of live) {
+    const px = posX[members[k]] - x;
+    const py = posY[members[k]] - y;
     const across = py * dx - px * dy;
     ahead = Math.max(ahead, px * dx + py * dy);
     left = Math.min(left, across);

@@ -294,7 +294,7 @@ export function bakeBody(run: BakeRun, sites: BodySites, body: SceneBody, index:
     run.particleCount = end;
 
     bondSites(run, sites, index);
-    run.electric?.addBody(sites);
+    run.electric?.addBody(sites, body.rotation ?? 0);
   }
 
   run.bodies.push({

@@ -39,6 +39,9 @@ export const PARAMETER = {
   REFERENCE_CURRENT: 3,
   /** How far a magnet reaches, m. */
   REACH: 4,
+  /** Direction in which a beam weapon was drawn, as it stands in the scene; 0, 0 for one that is on no sheet. */
+  AIM_X: 2,
+  AIM_Y: 3,
 } as const;
 
 /** Places in `devS`, shared in the same way. */

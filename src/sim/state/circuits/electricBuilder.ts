@@ -5,6 +5,7 @@ import { SQRT3_HALF } from "../lattice";
 import {
   DEVICE_KIND,
   DEVICE_KIND_BY_MATERIAL,
+  isBeamWeapon,
   isComponentRole,
   isDeviceRole,
   isFerromagnetic,
@@ -12,7 +13,7 @@ import {
 } from "../materials/electricKinds";
 import { MATERIALS, materialIndex } from "../materials/materials";
 import type { SimState } from "../SimState";
-import { STATE, setDeviceParams } from "./deviceParams";
+import { PARAMETER, STATE, setDeviceParams } from "./deviceParams";
 import { type ElectricGraph, electricGraph } from "./electricGraph";
 import { ElectricLinks, type ElectricSites } from "./electricLinks";
 
@@ -127,9 +128,9 @@ export class ElectricNetworkBuilder {
     this.links = new ElectricLinks();
   }
 
-  /** Called for every body, in scene order. */
-  addBody(sites: ElectricSites): void {
-    this.links.addBody(sites);
+  /** Called for every body, in scene order; `rotation` in rad. */
+  addBody(sites: ElectricSites, rotation: number): void {
+    this.links.addBody(sites, rotation);
   }
 
   /**
@@ -160,6 +161,11 @@ export class ElectricNetworkBuilder {
     for (let device = 0; device < count; device++) {
       const material = MATERIALS[devices.material[device]];
       setDeviceParams(parameters, states, device, kinds[device], material, areas[device]);
+      if (isBeamWeapon(kinds[device])) {
+        const [x, y] = this.links.aimOf(graph.nodes[devices.members[devices.start[device]]]);
+        parameters[8 * device + PARAMETER.AIM_X] = x;
+        parameters[8 * device + PARAMETER.AIM_Y] = y;
+      }
       if (kinds[device] !== DEVICE_KIND.INERTIA) continue;
       // An inertia switch feels changes of the velocity that it starts with.
       const members = devices.members.slice(devices.start[device], devices.start[device + 1]);

@@ -5,6 +5,7 @@ import { GrowableArray } from "../GrowableArray";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeSites, SECOND_RING } from "../lattice";
 import { CIRCUIT_ROLE, isPlainSolid, ROLE_BY_MATERIAL } from "../materials/electricKinds";
 import { IS_SOLID, MATERIALS } from "../materials/materials";
+import { drawnDirection } from "./aimDirection";
 
 /** The sites of one baked body and the particles that they have become. */
 export interface ElectricSites extends LatticeSites {
@@ -104,16 +105,18 @@ function areBonded({ material, shape, shapes }: ElectricSites, a: number, b: num
 export class ElectricLinks {
   readonly list = new LinkList();
 
-  /** The sheets met so far. */
+  /** The sheets met so far, and how far each is turned, rad. */
   private readonly sheets: PixelsGeom[] = [];
+  private readonly turns: number[] = [];
   /** The sheet that each particle was drawn on, −1 for none, and its cell there. */
   private readonly sheetOf = new GrowableArray((length) => new Int32Array(length).fill(-1));
   private readonly cellOf = new GrowableArray((length) => new Int32Array(length));
 
-  /** Links the conductors of a body that touch without a bond. */
-  addBody(sites: ElectricSites): void {
+  /** Links the conductors of a body that touch without a bond; `rotation` in rad. */
+  addBody(sites: ElectricSites, rotation: number): void {
     const { count, q, r, material, shape, shapes } = sites;
     this.noteCells(sites);
+    while (this.turns.length < this.sheets.length) this.turns.push(rotation);
     for (let e = 0; e < count; e++) {
       if (ROLE_BY_MATERIAL[material[e]] === CIRCUIT_ROLE.NONE) continue;
       for (const [dq, dr] of FORWARD_DIRECTIONS) {
@@ -156,6 +159,16 @@ export class ElectricLinks {
     if (between < 0 || (material[between] !== material[from] && material[between] !== material[to])) return false;
     const middle = particle[between];
     return !this.areParted(particle[from], middle) && !this.areParted(middle, particle[to]);
+  }
+
+  /** The direction in which the device of a particle was drawn, as it stands in the scene; 0, 0 without a sheet. */
+  aimOf(particle: number): readonly [number, number] {
+    const sheet = this.sheetOf.data[particle];
+    if (sheet < 0) return [0, 0];
+    const [x, y] = drawnDirection(this.sheets[sheet], this.cellOf.data[particle]);
+    const cos = Math.cos(this.turns[sheet]);
+    const sin = Math.sin(this.turns[sheet]);
+    return [x * cos - y * sin, x * sin + y * cos];
   }
 
   /** Whether the drawing keeps two particles of one sheet apart, however close they stand on the lattice. */

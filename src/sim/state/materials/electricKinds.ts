@@ -46,6 +46,11 @@ export const DEVICE_KIND = {
 } as const;
 
 type DeviceKind = (typeof DEVICE_KIND)[keyof typeof DEVICE_KIND];
+export type BeamWeapon = (typeof DEVICE_KIND)["LASER" | "GAMMA" | "PLASMA"];
+
+export function isBeamWeapon(kind: number): kind is BeamWeapon {
+  return kind === DEVICE_KIND.LASER || kind === DEVICE_KIND.GAMMA || kind === DEVICE_KIND.PLASMA;
+}
 
 /** The order matters: CONDUCTOR to FUSE conduct, SOURCE and all after it are components. */
 export const CIRCUIT_ROLE = {
