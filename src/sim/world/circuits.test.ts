@@ -64,6 +64,15 @@ test("steel that comes to lie across two rails closes the circuit, also while ev
   expect(world.electric.power).toBeGreaterThan(0);
 });
 
+test.each([
+  ["lies on", true, 0.00225],
+  ["hangs just over", false, 0.003],
+])("steel that %s two rails from the start closes the circuit: %s", (_, closes, y) => {
+  const world = load(board(["BBss......ssLL", "BB..........LL"]), block("steel_mild", [0, y, 0.009, 0.002]));
+  for (let k = 0; k < 3; k++) world.substep();
+  expect(world.electric.power > 0).toBe(closes);
+});
+
 test("a detonator that fires while everything rests sets off the charge beside it", () => {
   const world = load(board(["BBrSSrDD", "BB.SS.DD"]), block("tnt", [0.0091, 0, 0.01, 0.01]));
   const charge = world.state?.matId.indexOf(materialIndex("tnt")) ?? -1;

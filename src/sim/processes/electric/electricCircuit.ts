@@ -142,6 +142,8 @@ export class Circuit {
   version = 0;
   /** The components are out of date. */
   dirty = true;
+  /** No substep has joined anything yet. */
+  isNew = true;
 
   /** Some device is a field generator, a warp drive or the like: then sources can break too. */
   readonly hasScifi: boolean;

@@ -5,6 +5,8 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import { joinSets } from "../../state/disjointSets";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
+import { chunkMeets } from "../chunkBox";
+import { TouchCells } from "../touchCells";
 import { type Circuit, DEVICE_FLAGS, SLOT_FLAGS } from "./electricCircuit";
 import { front } from "./electricDelays";
 import { conducts } from "./electricMaterials";
@@ -70,7 +72,9 @@ const componentAt = new Map<number, number>();
 function joinTouching(circuit: Circuit): void {
   const { state, comp, nodes, touchSlot, touchOther } = circuit;
   const { eCount, eList, eOf, bodyId, contactCount } = state;
-  keepResting(circuit);
+  if (circuit.isNew) findResting(circuit);
+  else keepResting(circuit);
+  circuit.isNew = false;
   for (let slot = 0; slot < eCount; slot++) {
     if (contactCount[eList[slot]] !== 0 && passesOn(circuit, slot)) findTouched(circuit, slot);
   }
@@ -85,6 +89,32 @@ function joinTouching(circuit: Circuit): void {
     const first = componentAt.get(bodyId[other]);
     if (first === undefined) componentAt.set(bodyId[other], component);
     else joinSets(nodes.parent, first, component);
+  }
+}
+
+const surface = new TouchCells();
+
+/** Finds what touches from the start: nothing has woken it yet, so that the contact index doesn't know it. */
+function findResting(circuit: Circuit): void {
+  const { state, touchSlot, touchOther } = circuit;
+  const { h, eCount, eList, eOf, posX, posY, bodyId, bondCount, numChunks, chunkStart } = state;
+  surface.begin(JOIN_DISTANCE * h);
+  for (let slot = 0; slot < eCount; slot++) {
+    const i = eList[slot];
+    if (bondCount[i] < 6 && passesOn(circuit, slot)) surface.add(i, posX[i], posY[i]);
+  }
+  for (let chunk = 0; chunk < numChunks; chunk++) {
+    if (!chunkMeets(state, chunk, surface)) continue;
+    for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
+      if (bondCount[i] === 6 || !surface.holds(posX[i], posY[i]) || !takesOn(circuit, i)) continue;
+      const count = surface.listTouching(state, i);
+      for (let k = 0; k < count; k++) {
+        const other = surface.found[k];
+        if (bodyId[other] === bodyId[i] || !rests(state, i, other)) continue;
+        touchSlot.push(eOf[other]);
+        touchOther.push(i);
+      }
+    }
   }
 }
 
