@@ -1,6 +1,6 @@
 // Stages the effects of imaginary physics over a picture that shows how they bend it.
 import { ExoticRenderer } from "../../src/render/exotic/exoticLayer";
-import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
+import { DEFAULT_GUARD_SESSION, GpuGuardSession } from "../../src/render/gpu/gpuGuard";
 import { BASE_GUARD_LEVELS, type GuardLevels } from "../../src/render/gpu/guardLevels";
 import {
   BEAM_KIND,
@@ -25,12 +25,15 @@ export interface Sight {
   readonly at: readonly (readonly [number, number])[];
 }
 
-/** The colours of pixels before a picture that is green in its upper half and blue in its lower; a metre a pixel. */
-export function lookAt(sights: readonly Sight[]) {
+/**
+ * The colours of pixels before a picture that is green in its upper half and blue in its lower; a metre a pixel. They
+ * are drawn as a graphics chip would be told to, or as a processor.
+ */
+export function lookAt({ sights, inSoftware }: { sights: readonly Sight[]; inSoftware: boolean }) {
   const [width, height] = [320, 96];
   const screen = new Screen(width, height);
   const { gl, camera } = screen;
-  const layer = new ExoticRenderer(gl);
+  const layer = new ExoticRenderer(gl, DEFAULT_GUARD_SESSION, inSoftware);
   const colours = sights.map(({ records, after = 0, at }) => {
     layer.clear();
     layer.upload(Float32Array.from(records.flat()), 0, 0, 0);

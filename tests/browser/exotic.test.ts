@@ -49,7 +49,10 @@ const EFFECTS: readonly [string, ExoticRecord[], number, readonly [number, numbe
   ["a laser", [[BEAM_KIND.LASER, X - 20, Y, X + 20, Y, 2, 1, 0]], 0, [0, 0], null],
 ];
 
-test("each effect shows in its place and leaves the rest of the picture alone", async () => {
+test.each([
+  ["a graphics chip", false],
+  ["a processor", true],
+])("drawn by %s, each effect shows in its place and leaves the rest of the picture alone", async (_, inSoftware) => {
   const { page, errors } = await openBlank();
   const sights = EFFECTS.map(([, records, after, [x, y]]) => ({
     records,
@@ -59,7 +62,10 @@ test("each effect shows in its place and leaves the rest of the picture alone", 
       [155, 20],
     ],
   }));
-  const { colours, gpuError } = await callInPage<ReturnType<typeof lookAt>>(page, PAGE, "lookAt", sights);
+  const { colours, gpuError } = await callInPage<ReturnType<typeof lookAt>>(page, PAGE, "lookAt", {
+    sights,
+    inSoftware,
+  });
   EFFECTS.forEach(([name, , , , colour], k) => {
     const [here, afar] = colours[k];
     if (colour) expect(here, name).toEqual(near(colour));

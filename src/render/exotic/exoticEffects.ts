@@ -1,8 +1,6 @@
 // The effects of imaginary physics that the full-screen pass shows, as they change between two frames.
 import { smoothstep } from "../../numbers";
-import { EXOTIC_ITEM } from "../shaders/exotic";
-
-type ItemType = (typeof EXOTIC_ITEM)[keyof typeof EXOTIC_ITEM];
+import { EXOTIC_ITEM, type ItemType } from "../shaders/exotic";
 
 /** What the shader gets of an effect beside its place, its size in metres and its type. */
 export type ItemValues = readonly [number, number, number, number];
@@ -131,7 +129,6 @@ export class Burst extends Tracked {
 }
 
 export class ForceField extends Tracked {
-  readonly type = EXOTIC_ITEM.FIELD;
   private hitAngle = 0;
   private hitStrength = 0;
   private hitAt = -1e9;
@@ -141,6 +138,10 @@ export class ForceField extends Tracked {
   /** Wall time at which it tore; −1 while it is whole. */
   private tornAt = -1;
   private breachAngle = 0;
+
+  get type(): ItemType {
+    return this.tornAt < 0 ? EXOTIC_ITEM.FIELD : EXOTIC_ITEM.TORN_FIELD;
+  }
 
   /** `state` is 1 plus the depth of the dent, or 2 once the field is torn; `angle` belongs to the dent, hit or breach. */
   update(x: number, y: number, radius: number, state: number, angle: number, hit: number, t: number): void {
@@ -173,7 +174,7 @@ export class ForceField extends Tracked {
   }
 
   values(t: number): ItemValues {
-    if (this.tornAt >= 0) return [-(1 + t - this.tornAt), this.breachAngle, 0, 1];
+    if (this.tornAt >= 0) return [t - this.tornAt, this.breachAngle, 0, 0];
     const angle = this.dent > 0.001 ? this.dentAngle : this.hitAngle;
     // The shader gets both numbers in one: the dent before the point, the strength after it.
     const blow = Math.floor(Math.min(this.dent, 0.2) * 1000) + Math.min(this.hitStrength, 0.999);

@@ -69,8 +69,8 @@ test.each(FADES)("%s fades for its time once its records stop", (_, record, time
 
 test("a torn field collapses to the end, and a new one may rise", () => {
   const play = new Play().at(0, field(1)).at(1, field(2, 2)).at(1.5);
-  expect(play.values).toEqual([-1.5, 2, 0, 1]);
-  expect(play.at(3.3).types).toHaveLength(1);
+  expect(play.values).toEqual([0.5, 2, 0, 0]);
+  expect(play.at(3.3).types).toEqual([EXOTIC_ITEM.TORN_FIELD]);
   expect(play.at(3.5).types).toHaveLength(0);
   expect(play.at(4, field(1)).at(5, field(1)).values[0]).toBe(1);
 });

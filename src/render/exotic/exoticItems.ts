@@ -7,7 +7,7 @@ import {
   SCIFI_KIND,
 } from "../../sim/processes/exotic/exoticKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { EXOTIC_ITEM, ITEM_SLOTS } from "../shaders/exotic";
+import { EXOTIC_ITEM, ITEM_SLOTS, type ItemType } from "../shaders/exotic";
 import { Burst, type Effect, ForceField, Hole, type ItemValues, VacuumBubble, WarpBubble } from "./exoticEffects";
 
 /** Smallest size of an item, m: the shader divides by it. */
@@ -85,6 +85,11 @@ export class ExoticItems {
 
   get count(): number {
     return this.shown.length;
+  }
+
+  /** Each type that is shown, in their order. */
+  get types(): ItemType[] {
+    return [...new Set(this.shown.map(({ type }) => type))].sort((one, other) => one - other);
   }
 
   /** Whether bursts or force fields are on their way. */

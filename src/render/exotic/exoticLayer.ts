@@ -3,12 +3,18 @@
 import { EXOTIC_RECORD_SIZE, KINETIC_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { PictureLayer } from "../compositor/postFx";
 import { FullscreenTriangle } from "../gpu/fullscreen";
-import { DEFAULT_GUARD_SESSION, type GpuGuardSession, linkGuarded, type Program } from "../gpu/gpuGuard";
+import {
+  DEFAULT_GUARD_SESSION,
+  drawsInSoftware,
+  type GpuGuardSession,
+  linkGuarded,
+  type Program,
+} from "../gpu/gpuGuard";
 import { InstancedSquares } from "../gpu/instancedSquares";
 import { InstanceRing } from "../gpu/instanceRing";
 import { useTexture } from "../gpu/textures";
 import { BEAM_SHADERS } from "../shaders/beam";
-import { EXOTIC_SHADERS } from "../shaders/exotic";
+import { EXOTIC_SHADERS, exoticShadersFor } from "../shaders/exotic";
 import { type Camera2D, PLACE_UNIFORMS, setPlace } from "../view";
 import { AccretionStreaks } from "./accretionStreaks";
 import { ExoticItems } from "./exoticItems";
@@ -58,23 +64,51 @@ class Beams {
   }
 }
 
+type ScreenProgram = Program<(typeof SCREEN_UNIFORMS)[number]>;
+
+/**
+ * Programs for the effects of single pictures. A processor that draws goes through the code of every effect at every
+ * pixel, whether it is shown or not: seconds a picture, where what is shown takes a fraction of one.
+ */
+class FittedPrograms {
+  private readonly programs = new Map<string, ScreenProgram>();
+
+  constructor(
+    private readonly gl: WebGL2RenderingContext,
+    private readonly gpu: GpuGuardSession,
+  ) {}
+
+  for({ types, count }: ExoticItems): ScreenProgram {
+    const key = `${count} ${types}`;
+    const known = this.programs.get(key);
+    if (known) return known;
+    const program = linkGuarded(this.gl, this.gpu, "exotic", exoticShadersFor(types, count), SCREEN_UNIFORMS);
+    this.gpu.compiled();
+    this.programs.set(key, program);
+    return program;
+  }
+}
+
 /** `t` is the wall time in seconds throughout. */
 export class ExoticRenderer implements PictureLayer {
   private readonly gl: WebGL2RenderingContext;
   private readonly sparks = new ExoticSparks();
   private readonly items = new ExoticItems(this.sparks.random);
   // Each is missing when the guard has switched off its program or one before it.
-  private readonly screen: Program<(typeof SCREEN_UNIFORMS)[number]> | null = null;
+  private readonly screen: ScreenProgram | null = null;
   private readonly streaks: AccretionStreaks | null = null;
   private readonly beams: Beams | null = null;
+  /** Null where a graphics chip draws. */
+  private readonly fitted: FittedPrograms | null;
   private readonly triangle: FullscreenTriangle;
   private lastTime = 0;
   /** Spacing of the lattice, m. */
   h = 0.001;
 
-  constructor(gl: WebGL2RenderingContext, gpu = DEFAULT_GUARD_SESSION) {
+  constructor(gl: WebGL2RenderingContext, gpu = DEFAULT_GUARD_SESSION, inSoftware = drawsInSoftware(gl)) {
     this.gl = gl;
     this.triangle = new FullscreenTriangle(gl, gpu);
+    this.fitted = inSoftware ? new FittedPrograms(gl, gpu) : null;
     if (gpu.rung("exotic") === "off") return;
     this.screen = linkGuarded(gl, gpu, "exotic", EXOTIC_SHADERS.main, SCREEN_UNIFORMS);
     if (gpu.rung("accretion") === "off") return;
@@ -125,7 +159,7 @@ export class ExoticRenderer implements PictureLayer {
   draw(picture: WebGLTexture, camera: Camera2D, pixelRatio: number, width: number, height: number): void {
     const { gl, items, screen } = this;
     if (!screen) return;
-    const { program, u } = screen;
+    const { program, u } = this.fitted?.for(items) ?? screen;
     gl.useProgram(program);
     useTexture(gl, 0, picture, u.uScene);
     gl.uniform2f(u.uCenter, camera.x, camera.y);

@@ -77,6 +77,11 @@ export function gpuRendererName(gl: WebGL2RenderingContext): string {
   }
 }
 
+/** Whether the processor draws, for want of a graphics chip. */
+export function drawsInSoftware(gl: WebGL2RenderingContext): boolean {
+  return /swiftshader|llvmpipe|softpipe|basic render/i.test(gpuRendererName(gl));
+}
+
 /** The phone shell's memory: what is written here outlives the death of the process. */
 interface GpuGuardBridge {
   state(): string;

@@ -2,41 +2,22 @@
 import { isRecord } from "../../isRecord";
 import { clamp } from "../../numbers";
 
-export const GUARDED_PROGRAMS = [
-  "particle",
-  "copy",
-  "blur",
-  "comp",
-  "neutron",
-  "electric",
-  "fireball",
-  "flash",
-  "plasma",
-  "exotic",
-  "accretion",
-  "beam",
-  "smoke",
-  "trail",
-  "wave",
-] as const;
-
-export type GuardedProgram = (typeof GUARDED_PROGRAMS)[number];
-
 /** `off`: the layer does without the program. `fatal`: without the program there is no picture at all. */
 export type GuardRung = "main" | "safe" | "basic" | "off" | "fatal";
 
-const OPTIONAL = ["main", "off"] as const;
-const VITAL = ["main", "safe", "basic", "fatal"] as const;
+const OPTIONAL: readonly GuardRung[] = ["main", "off"];
+const REPLACEABLE: readonly GuardRung[] = ["main", "safe", "off"];
+const VITAL: readonly GuardRung[] = ["main", "safe", "basic", "fatal"];
 
 /** The rungs of each program; its level is an index into them. */
-export const GUARD_RUNGS: Readonly<Record<GuardedProgram, readonly GuardRung[]>> = {
+export const GUARD_RUNGS = {
   particle: VITAL,
   copy: OPTIONAL,
   blur: OPTIONAL,
   comp: VITAL,
   neutron: OPTIONAL,
   electric: OPTIONAL,
-  fireball: ["main", "safe", "off"],
+  fireball: REPLACEABLE,
   flash: OPTIONAL,
   plasma: OPTIONAL,
   exotic: OPTIONAL,
@@ -47,29 +28,17 @@ export const GUARD_RUNGS: Readonly<Record<GuardedProgram, readonly GuardRung[]>>
   wave: OPTIONAL,
 };
 
+export type GuardedProgram = keyof typeof GUARD_RUNGS;
+
 export type GuardLevels = Readonly<Record<GuardedProgram, number>>;
 
 /** A value for some of the programs. */
 export type PerProgram<Value> = Partial<Record<GuardedProgram, Value>>;
 
+export const GUARDED_PROGRAMS = Object.keys(GUARD_RUNGS).filter(isGuardedProgram);
+
 /** Every program in its full variant. */
-export const BASE_GUARD_LEVELS: GuardLevels = {
-  particle: 0,
-  copy: 0,
-  blur: 0,
-  comp: 0,
-  neutron: 0,
-  electric: 0,
-  fireball: 0,
-  flash: 0,
-  plasma: 0,
-  exotic: 0,
-  accretion: 0,
-  beam: 0,
-  smoke: 0,
-  trail: 0,
-  wave: 0,
-};
+export const BASE_GUARD_LEVELS = Object.fromEntries(GUARDED_PROGRAMS.map((program) => [program, 0])) as GuardLevels;
 
 function isGuardedProgram(name: string): name is GuardedProgram {
   return Object.hasOwn(GUARD_RUNGS, name);

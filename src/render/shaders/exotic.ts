@@ -1,12 +1,12 @@
 // The pass that draws the screen from the finished picture: it bends the picture and lays the effects of imaginary
 // physics over it.
-import { ATTRIB_FULLSCREEN_VS, type ShaderProgramTable } from "./common";
-import { BURSTS } from "./exotic/bursts";
+import { ATTRIB_FULLSCREEN_VS, type ShaderPair, type ShaderProgramTable } from "./common";
+import { ANTI_BURST, FUSION_BURST } from "./exotic/bursts";
 import { DENSE } from "./exotic/denseMatter";
 import { FIELD, TORN_FIELD } from "./exotic/field";
 import { CHARGE, HELD } from "./exotic/held";
 import { HOLE } from "./exotic/hole";
-import { TOOLS } from "./exotic/tools";
+import { type ScreenEffect, TOOLS } from "./exotic/tools";
 import { VACUUM } from "./exotic/vacuum";
 import { WARP } from "./exotic/warp";
 import { BINARY, MERGER, PULSE } from "./exotic/waves";
@@ -28,9 +28,50 @@ export const EXOTIC_ITEM = {
   WARP: 10,
   PULSE: 11,
   CHARGE: 12,
+  TORN_FIELD: 13,
 } as const;
 
-const FRAGMENT = `#version 300 es
+export type ItemType = (typeof EXOTIC_ITEM)[keyof typeof EXOTIC_ITEM];
+
+/** Some call functions of those before them. */
+const EFFECTS: Readonly<Record<ItemType, ScreenEffect>> = {
+  [EXOTIC_ITEM.HOLE]: HOLE,
+  [EXOTIC_ITEM.DENSE]: DENSE,
+  [EXOTIC_ITEM.HELD]: HELD,
+  [EXOTIC_ITEM.ANTI_BURST]: ANTI_BURST,
+  [EXOTIC_ITEM.FUSION_BURST]: FUSION_BURST,
+  [EXOTIC_ITEM.FIELD]: FIELD,
+  [EXOTIC_ITEM.BINARY]: BINARY,
+  [EXOTIC_ITEM.MERGER]: MERGER,
+  [EXOTIC_ITEM.VACUUM]: VACUUM,
+  [EXOTIC_ITEM.WARP]: WARP,
+  [EXOTIC_ITEM.PULSE]: PULSE,
+  [EXOTIC_ITEM.CHARGE]: CHARGE,
+  [EXOTIC_ITEM.TORN_FIELD]: TORN_FIELD,
+};
+
+const ALL_TYPES = Object.values(EXOTIC_ITEM);
+
+/** Goes through the items in `slots` slots, and does a part of each whose type is one of `types`. */
+function eachItem(part: "lens" | "light" | "cover", types: readonly ItemType[], slots: number): string {
+  const cases = types.flatMap((type) => {
+    const statement = EFFECTS[type][part];
+    return statement ? [`if (a.w == ${type}.0) { ${statement} }`] : [];
+  });
+  if (cases.length === 0) return "";
+  // Phones want a fixed end.
+  return `for (int k = 0; k < ${slots}; k++) {
+    if (k < uCount) {
+      vec4 a = uA[k];
+      vec4 b = uB[k];
+      vec2 d = here + (uCenter - a.xy);
+      float r = length(d) + 1e-9;
+      ${cases.join("\n      else ")}
+    }
+  }`;
+}
+
+const fragment = (types: readonly ItemType[], slots: number) => `#version 300 es
 precision highp float;
 precision highp int;
 uniform sampler2D uScene;
@@ -38,40 +79,8 @@ uniform int uCount;
 uniform vec4 uA[${ITEM_SLOTS}];
 uniform vec4 uB[${ITEM_SLOTS}];
 out vec4 fragColor;
-${TOOLS}${HOLE}${DENSE}${HELD}${CHARGE}${BURSTS}${BINARY}${MERGER}${PULSE}${FIELD}${TORN_FIELD}${WARP}${VACUUM}
+${TOOLS}${ALL_TYPES.map((type) => EFFECTS[type].source).join("")}
 vec3 picture(vec2 at) { return textureLod(uScene, clamp(at, 0.0, 1.0), 0.0).rgb; }
-
-vec2 bend(vec2 seen, vec4 a, vec4 b, vec2 d) {
-  float r = length(d) + 1e-9;
-  if (a.w < 1.5) seen += holeLens(a, b, d, r);
-  else if (a.w < 2.5) seen += denseLens(a, b, d);
-  else if (a.w < 3.5) seen += vec2(0.0);
-  else if (a.w < 5.5) seen += burstLens(a, b, d, r);
-  else if (a.w < 6.5) seen += b.x < 0.0 ? tornFieldLens(a, b, d, r) : fieldLens(a, b, d, r);
-  else if (a.w < 7.5) seen += binaryLens(a, b, d, r);
-  else if (a.w < 8.5) seen += mergerLens(a, b, d, r);
-  else if (a.w < 9.5) seen = vacuumLens(seen, a, b, d, r);
-  else if (a.w < 10.5) seen += warpLens(a, b, d, r);
-  else if (a.w < 11.5) seen += pulseLens(a, b, d, r);
-  return seen;
-}
-
-vec3 lit(vec3 colour, vec4 a, vec4 b, vec2 d) {
-  float r = length(d) + 1e-9;
-  if (a.w < 1.5) colour = holeLight(colour, a, b, d, r);
-  else if (a.w < 2.5) colour = denseLight(colour, a, b, d);
-  else if (a.w < 3.5) colour = heldLight(colour, a, b, d, r);
-  else if (a.w < 4.5) colour = antiBurstLight(colour, a, b, d, r);
-  else if (a.w < 5.5) colour = fusionBurstLight(colour, a, b, d, r);
-  else if (a.w < 6.5) colour = b.x < 0.0 ? tornFieldLight(colour, a, b, d, r) : fieldLight(colour, a, b, d, r);
-  else if (a.w < 7.5) colour = binaryLight(colour, a, b, d, r);
-  else if (a.w < 8.5) colour = mergerLight(colour, a, b, r);
-  else if (a.w < 9.5) colour += 0.0;
-  else if (a.w < 10.5) colour = warpLight(colour, a, b, d, r);
-  else if (a.w < 11.5) colour = pulseLight(colour, a, b, d, r);
-  else colour = chargeLight(colour, a, b, r);
-  return colour;
-}
 
 void main() {
   pixel = gl_FragCoord.xy;
@@ -79,32 +88,30 @@ void main() {
   // All points are relative to the centre of the view: far from the origin, floats can't tell pixels apart.
   vec2 here = (pixel - 0.5 * uViewport) * px;
 
-  vec2 seen = here;
-  for (int k = 0; k < ${ITEM_SLOTS}; k++) {
-    if (k < uCount) seen = bend(seen, uA[k], uB[k], here + (uCenter - uA[k].xy));
-  }
+  Sight sight = Sight(here, 1.0, 0.0, vec2(0.0), 0.0);
+  ${eachItem("lens", types, slots)}
 
-  vec2 at = 0.5 + seen * uZoomPx / uViewport;
+  vec2 at = 0.5 + sight.at * uZoomPx / uViewport;
   vec3 colour = picture(at);
-  if (damage > 0.001) {
-    vec2 split = colourSplit * uZoomPx / uViewport;
-    colour = damaged(vec3(picture(at + split).r, colour.g, picture(at - split).b) * unswallowed);
+  if (sight.damage > 0.001) {
+    vec2 split = sight.split * uZoomPx / uViewport;
+    colour = vec3(picture(at + split).r, colour.g, picture(at - split).b) * sight.open;
+    colour = damaged(colour, sight.damage, sight.lost);
   } else {
-    colour *= unswallowed;
+    colour *= sight.open;
   }
 
-  for (int k = 0; k < ${ITEM_SLOTS}; k++) {
-    if (k < uCount) colour = lit(colour, uA[k], uB[k], here + (uCenter - uA[k].xy));
-  }
-  // Nothing shines out of a vacuum bubble.
-  for (int k = 0; k < ${ITEM_SLOTS}; k++) {
-    if (k < uCount && uA[k].w > 8.5 && uA[k].w < 9.5) {
-      vec2 d = here + (uCenter - uA[k].xy);
-      colour = vacuumWall(colour, uA[k], uB[k], d, length(d) + 1e-9);
-    }
-  }
+  ${eachItem("light", types, slots)}
+  ${eachItem("cover", types, slots)}
   fragColor = vec4(colour, 1.0);
 }
 `;
 
-export const EXOTIC_SHADERS: ShaderProgramTable = { main: { vs: ATTRIB_FULLSCREEN_VS, fs: FRAGMENT } };
+export const EXOTIC_SHADERS: ShaderProgramTable = {
+  main: { vs: ATTRIB_FULLSCREEN_VS, fs: fragment(ALL_TYPES, ITEM_SLOTS) },
+};
+
+/** The same picture of `slots` items that are all of some `types`. */
+export function exoticShadersFor(types: readonly ItemType[], slots: number): ShaderPair {
+  return { vs: ATTRIB_FULLSCREEN_VS, fs: fragment(types, slots) };
+}

@@ -1,7 +1,9 @@
 // Antimatter that annihilates and hydrogen that fuses: a shock runs ahead of a ball of plasma or of a small star.
+import type { ScreenEffect } from "./tools";
 
 /** b: age in blast radii, radius of the shock in metres, strength, and how much of it is still to be seen. */
-export const BURSTS = `
+export const ANTI_BURST: ScreenEffect = {
+  source: `
 vec2 burstLens(vec4 a, vec4 b, vec2 d, float r) {
   float blast = max(a.z, 20.0 * px);
   float wave = bump((r - b.y) / max(0.09 * blast, 5.0 * px));
@@ -46,7 +48,14 @@ vec3 antiBurstLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   light += vec3(1.0, 0.92, 1.0) * 0.35 * exp(-2.5 * age) * (0.4 + 0.6 * b.z);
   return colour + light * (0.65 + 0.35 * b.z) * b.w;
 }
+`,
+  lens: "sight.at += burstLens(a, b, d, r);",
+  light: "colour = antiBurstLight(colour, a, b, d, r);",
+};
 
+/** b: as for antimatter. */
+export const FUSION_BURST: ScreenEffect = {
+  source: `
 vec3 fusionBurstLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   float age = b.x;
   float blast = max(a.z, 24.0 * px);
@@ -109,4 +118,7 @@ vec3 fusionBurstLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   // The star hides what is behind it.
   return colour * (1.0 - body * 0.85 * life * b.w) + light * (0.7 + 0.3 * b.z) * b.w;
 }
-`;
+`,
+  lens: "sight.at += burstLens(a, b, d, r);",
+  light: "colour = fusionBurstLight(colour, a, b, d, r);",
+};

@@ -1,10 +1,12 @@
 // Matter of a star's core: it bends light like a rod, and wears a broken ring of light with knots that run along it.
+import type { ScreenEffect } from "./tools";
 
 /**
  * b: direction of its axis, half its length, and the tint (0 blue-white, 1 gold) plus a quarter of its thickness in
  * sizes.
  */
-export const DENSE = `
+export const DENSE: ScreenEffect = {
+  source: `
 // How much weaker a rod of this half length pulls at a distance than the same matter in one point.
 float densePull(float halfLength, float r) { return sqrt(PI * r / (2.0 * halfLength + PI * r)); }
 
@@ -95,4 +97,7 @@ vec3 denseLight(vec3 colour, vec4 a, vec4 b, vec2 d) {
   vec3 tint = mix(vec3(0.55, 0.7, 1.0), vec3(1.0, 0.82, 0.5), floor(b.w));
   return colour + tint * (glow + ring) * (0.88 + 0.24 * (fast - 0.5));
 }
-`;
+`,
+  lens: "sight.at += denseLens(a, b, d);",
+  light: "colour = denseLight(colour, a, b, d);",
+};

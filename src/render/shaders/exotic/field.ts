@@ -1,7 +1,9 @@
 // Force fields: a shell of hexagons that lights up where it is hit, and folds into its centre once it is torn.
+import type { ScreenEffect } from "./tools";
 
 /** b: share to which it is open, angle and age of the last hit, and dent in thousandths of a radius plus strength. */
-export const FIELD = `
+export const FIELD: ScreenEffect = {
+  source: `
 const vec3 FIELD_BLUE = vec3(0.35, 0.72, 1.0);
 const vec3 FIELD_CYAN = vec3(0.6, 0.95, 1.0);
 
@@ -62,10 +64,14 @@ vec3 fieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   }
   return colour;
 }
-`;
+`,
+  lens: "sight.at += fieldLens(a, b, d, r);",
+  light: "colour = fieldLight(colour, a, b, d, r);",
+};
 
-/** b: minus 1 and minus the age of the breach in seconds, and its angle. */
-export const TORN_FIELD = `
+/** b: age of the breach in seconds, and its angle. */
+export const TORN_FIELD: ScreenEffect = {
+  source: `
 // When all of the shell has reached the centre.
 const float FIELD_FOLD_END = 1.06;
 
@@ -79,7 +85,7 @@ float foldRadius(float angle, float breach, float age) {
 float afterglowRadius(float since) { return 1.5 * (1.0 - exp(-2.4 * since)); }
 
 vec2 tornFieldLens(vec4 a, vec4 b, vec2 d, float r) {
-  float age = -b.x - 1.0;
+  float age = b.x;
   float whole = max(a.z, 1e-6);
   float share = foldRadius(angleOf(d), b.y, age);
   float radius = whole * share;
@@ -97,7 +103,7 @@ vec2 tornFieldLens(vec4 a, vec4 b, vec2 d, float r) {
 }
 
 vec3 tornFieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
-  float age = -b.x - 1.0;
+  float age = b.x;
   float whole = max(a.z, 1e-6);
   if (r < 2.6 * whole) {
     vec2 u = d / whole;
@@ -146,4 +152,7 @@ vec3 tornFieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   }
   return colour;
 }
-`;
+`,
+  lens: "sight.at += tornFieldLens(a, b, d, r);",
+  light: "colour = tornFieldLight(colour, a, b, d, r);",
+};

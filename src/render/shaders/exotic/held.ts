@@ -1,8 +1,10 @@
 // Matter that is full of power and still held: antimatter and fusion cores in their fields, and bodies that have stored
 // the blows they took.
+import type { ScreenEffect } from "./tools";
 
 /** b: the tint (0 antimatter, 1 fusion core) in its last value. */
-export const HELD = `
+export const HELD: ScreenEffect = {
+  source: `
 vec3 heldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   float size = max(a.z, 12.0 * px);
   float angle = angleOf(d);
@@ -16,13 +18,18 @@ vec3 heldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   vec3 arcColour = mix(vec3(0.55, 0.8, 1.0), vec3(1.0, 0.96, 0.85), b.w);
   return colour + tint * glow * pulse + arcColour * arcs * 0.8;
 }
-`;
+`,
+  light: "colour = heldLight(colour, a, b, d, r);",
+};
 
 /** b: how much is stored. */
-export const CHARGE = `
+export const CHARGE: ScreenEffect = {
+  source: `
 vec3 chargeLight(vec3 colour, vec4 a, vec4 b, float r) {
   float q = r / max(a.z, 4.0 * px);
   float beat = 0.75 + 0.25 * sin(uTime * (3.0 + 8.0 * b.x));
   return colour + vec3(0.5, 0.25, 1.0) * b.x * beat * 0.3 * exp(-2.0 * q * q);
 }
-`;
+`,
+  light: "colour = chargeLight(colour, a, b, r);",
+};

@@ -1,16 +1,15 @@
 // A black hole: it bends the light behind it, swallows what comes near, and wears a disk of glowing matter.
+import type { ScreenEffect } from "./tools";
 
 /** The smallest horizon that is drawn, in device pixels. */
 const MIN_EXOTIC_RADIUS_PX = 26;
 
 /** b: age in seconds, flash of its birth, spin, and how well it is fed. */
-export const HOLE = `
-// Share of the light that reaches the eye.
-float unswallowed = 1.0;
-
+export const HOLE: ScreenEffect = {
+  source: `
 float horizonOf(vec4 a) { return max(a.z, ${MIN_EXOTIC_RADIUS_PX.toFixed(1)} * px); }
 
-vec2 holeLens(vec4 a, vec4 b, vec2 d, float r) {
+void holeLens(inout Sight sight, vec4 a, vec4 b, vec2 d, float r) {
   float horizon = horizonOf(a);
   vec2 shift = vec2(0.0);
   float reach = 10.0 * horizon;
@@ -20,13 +19,13 @@ vec2 holeLens(vec4 a, vec4 b, vec2 d, float r) {
     float seen = r - sq(2.3 * horizon) / r * fade;
     float twist = b.z * 0.7 * sq(horizon / r) * fade * (1.0 + 0.2 * sin(0.8 * uTime));
     shift = turned(d / r, twist) * seen - d;
-    unswallowed *= mix(0.2, 1.0, smoothstep(0.5 * horizon, 1.3 * horizon, abs(seen)));
+    sight.open *= mix(0.2, 1.0, smoothstep(0.5 * horizon, 1.3 * horizon, abs(seen)));
   }
   if (b.x < 1.2) {
     float front = horizon * (2.0 + 55.0 * b.x);
     shift += d / r * horizon * 0.55 * bump((r - front) / (1.6 * horizon)) * (1.0 - b.x / 1.2);
   }
-  return shift;
+  sight.at += shift;
 }
 
 vec3 diskColour(float heat) {
@@ -114,4 +113,7 @@ vec3 holeLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   colour += vec3(1.0, 0.55, 0.25) * 0.1 * exp(-rho / 3.0) * outside;
   return colour + vec3(0.85, 0.8, 1.0) * b.y * 1.4 * exp(-rho / 1.6);
 }
-`;
+`,
+  lens: "holeLens(sight, a, b, d, r);",
+  light: "colour = holeLight(colour, a, b, d, r);",
+};

@@ -1,11 +1,22 @@
 // What the effects of the full-screen pass share.
 //
-// Each effect has up to two functions: its lens says by how much the point that is seen at a pixel lies beside that
-// pixel, and its light lays the effect over the colour found there. Both get the item's two vectors "a" (place, size
-// and type) and "b" (what its type needs), the way "d" from the item to the pixel, and the length "r" of that way.
-//
 // Weak compilers of phones stumble over functions that return early, so none does.
 import { FALL, fbm, NOISE } from "../common";
+
+/**
+ * An effect of the full-screen pass. Its GLSL statements find the item's two vectors "a" (place, size and type) and "b"
+ * (what its type needs), the way "d" from the item to the pixel, and the length "r" of that way.
+ */
+export interface ScreenEffect {
+  /** The functions that the statements call. */
+  readonly source: string;
+  /** Changes "sight", which tells what is seen at the pixel. */
+  readonly lens?: string;
+  /** Lays the effect over the "colour" found there. */
+  readonly light?: string;
+  /** The same once all effects have shone. */
+  readonly cover?: string;
+}
 
 export const TOOLS = `
 uniform vec2 uCenter;
@@ -21,6 +32,17 @@ const vec3 WHITE = vec3(1.0);
 // The pixel, counted from the lower left corner, and its size in metres.
 vec2 pixel;
 float px;
+
+struct Sight {
+  // Where the point that is seen lies, in metres from the centre of the view.
+  vec2 at;
+  // Share of its light that reaches the eye.
+  float open;
+  // How broken the picture is here, from 0 to 1, how far its colours lie apart in metres, and whether it is lost.
+  float damage;
+  vec2 split;
+  float lost;
+};
 
 ${FALL}${NOISE}${fbm("2.03")}
 // Noise around a circle: it closes after so many cells.

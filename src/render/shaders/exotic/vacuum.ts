@@ -1,13 +1,10 @@
 // A bubble of true vacuum: nothing is left inside, the space around it is drawn in, and the picture near it breaks up
 // like that of a failing screen.
+import type { ScreenEffect } from "./tools";
 
 /** b: radius at birth in metres in its second value, flash of its birth in its third. */
-export const VACUUM = `
-// How broken the picture is here, from 0 to 1, how far its colours lie apart in metres, and whether it is lost.
-float damage = 0.0;
-vec2 colourSplit = vec2(0.0);
-float lost = 0.0;
-
+export const VACUUM: ScreenEffect = {
+  source: `
 // The damage changes 14 times a second.
 float damageClock() { return mod(floor(14.0 * uTime), 97.0); }
 
@@ -23,21 +20,20 @@ float tear(float amount, float clock) {
   return hash(vec2(row, clock + 0.5)) < 0.75 * amount ? shift : 0.0;
 }
 
-// Moves the point that is seen here, given relative to the centre of the view.
-vec2 breakUp(vec2 seen, float amount, float band, vec2 across) {
+void breakUp(inout Sight sight, float amount, float band, vec2 across) {
   float clock = damageClock();
   float spike = hash(vec2(mod(floor(6.0 * uTime), 89.0), 3.7)) >= 0.78 ? 1.0 : 0.0;
   amount = min(1.0, amount * (0.7 + 0.3 * noise(vec2(5.0 * uTime, 1.3)) + 0.6 * spike));
-  seen.x += tear(amount, clock) * px;
+  sight.at.x += tear(amount, clock) * px;
 
   // Blocks that lie in the wrong place.
   float blockSize = mix(10.0, 52.0, hash(floor(pixel / 96.0) + 0.13 * clock));
   vec2 block = floor(pixel / blockSize);
   if (hash(block + vec2(1.7, 0.3) * clock) < 0.45 * amount) {
-    seen += (vec2(hash(block + 4.1 + clock), hash(block + 8.3 - clock)) - 0.5) * 3.0 * blockSize * px;
+    sight.at += (vec2(hash(block + 4.1 + clock), hash(block + 8.3 - clock)) - 0.5) * 3.0 * blockSize * px;
   }
   // Columns that melt into one colour.
-  vec2 world = uCenter + seen;
+  vec2 world = uCenter + sight.at;
   float width = mix(2.0, 9.0, hash(vec2(floor(pixel.x / 37.0), clock + 6.0)));
   float column = floor(pixel.x / width);
   if (hash(vec2(column, clock + 3.3)) < 0.3 * amount) {
@@ -48,29 +44,28 @@ vec2 breakUp(vec2 seen, float amount, float band, vec2 across) {
     float coarse = mix(1.0, 13.0, amount * amount) * px;
     world = (floor(world / coarse) + 0.5) * coarse;
   }
-  colourSplit += (across * (0.5 + hash(block + clock + 2.0)) + vec2(1.0, 0.0)) * 10.0 * amount * px;
-  if (hash(1.31 * block + clock) < 0.22 * amount * amount) lost = 1.0;
-  damage = max(damage, amount);
-  return world - uCenter;
+  sight.split += (across * (0.5 + hash(block + clock + 2.0)) + vec2(1.0, 0.0)) * 10.0 * amount * px;
+  if (hash(1.31 * block + clock) < 0.22 * amount * amount) sight.lost = 1.0;
+  sight.damage = max(sight.damage, amount);
+  sight.at = world - uCenter;
 }
 
-vec2 vacuumLens(vec2 seen, vec4 a, vec4 b, vec2 d, float r) {
+void vacuumLens(inout Sight sight, vec4 a, vec4 b, vec2 d, float r) {
   float radius = max(a.z, 1e-6);
   float off = r - radius;
   float x = off / max(0.1 * radius, 30.0 * px);
   if (x > 0.0 && x < 4.0) {
     float tremble = 1.0 + 0.25 * sin(23.0 * uTime + 40.0 * r / radius);
-    seen -= d / r * min(0.05 * radius, 22.0 * px) * exp(-x) * tremble;
+    sight.at -= d / r * min(0.05 * radius, 22.0 * px) * exp(-x) * tremble;
   }
   float band = clamp(0.6 * radius, 24.0 * px, 380.0 * px);
   float amount = off < band ? pow(1.0 - clamp(off / band, 0.0, 1.0), 1.6) * damageBySize(radius) : 0.0;
   amount = max(amount, 0.35 * b.z * exp(-max(off, 0.0) / band));
-  if (amount > 0.001) seen = breakUp(seen, amount, band, vec2(-d.y, d.x) / r);
-  return seen;
+  if (amount > 0.001) breakUp(sight, amount, band, vec2(-d.y, d.x) / r);
 }
 
 // What the damage does to the colour of the picture.
-vec3 damaged(vec3 colour) {
+vec3 damaged(vec3 colour, float damage, float lost) {
   float clock = damageClock();
   float steps = mix(24.0, 3.0, damage);
   colour = floor(colour * steps + 0.5) / steps;
@@ -117,4 +112,7 @@ vec3 vacuumWall(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   float birth = max(b.y, 4.0 * px);
   return colour + (WHITE * 2.5 * exp(-r / birth) + vec3(0.6, 0.35, 1.0) * exp(-r / (5.0 * birth))) * b.z;
 }
-`;
+`,
+  lens: "vacuumLens(sight, a, b, d, r);",
+  cover: "colour = vacuumWall(colour, a, b, d, r);",
+};

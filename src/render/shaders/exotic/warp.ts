@@ -1,7 +1,9 @@
 // A warp drive's bubble: space ahead arrives squeezed and blue, behind it is stretched and red.
+import type { ScreenEffect } from "./tools";
 
 /** b: direction, speed from 0 to 1, and phase: 0 to 1 as it opens, 2 to 3 as it collapses. */
-export const WARP = `
+export const WARP: ScreenEffect = {
+  source: `
 // Half lengths of the bubble, along its way and across.
 vec2 warpSize(vec4 a) {
   float along = max(1.35 * a.z, 12.0 * px);
@@ -82,4 +84,7 @@ vec3 warpLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   }
   return colour;
 }
-`;
+`,
+  lens: "sight.at += warpLens(a, b, d, r);",
+  light: "colour = warpLight(colour, a, b, d, r);",
+};

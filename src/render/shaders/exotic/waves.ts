@@ -1,7 +1,9 @@
 // What sends waves through space itself: two black holes that circle each other, their merger, and kinetic pulses.
+import type { ScreenEffect } from "./tools";
 
 /** b: angle of the pair, and progress of its inspiral, 1 at the merger. */
-export const BINARY = `
+export const BINARY: ScreenEffect = {
+  source: `
 // Two arms that turn with the pair.
 float pairWave(vec4 b, vec2 d, float r, float separation) {
   return sin(2.0 * (angleOf(d) - b.x) + TAU / (2.4 * separation) * r);
@@ -21,10 +23,14 @@ vec3 binaryLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   float glow = exp(-r / (1.2 * separation)) * 0.12 * (0.3 + b.y);
   return colour + vec3(0.55, 0.62, 1.0) * crest * 0.22 + vec3(0.75, 0.6, 1.0) * glow;
 }
-`;
+`,
+  lens: "sight.at += binaryLens(a, b, d, r);",
+  light: "colour = binaryLight(colour, a, b, d, r);",
+};
 
 /** b: as for bursts. */
-export const MERGER = `
+export const MERGER: ScreenEffect = {
+  source: `
 // Waves that follow the shock: their height, and how far they have died down at this distance behind it.
 vec2 waveTrain(float blast, float behind) {
   float wavelength = max(0.18 * blast, 12.0 * px);
@@ -57,10 +63,14 @@ vec3 mergerLight(vec3 colour, vec4 a, vec4 b, float r) {
   light += vec3(0.85, 0.9, 1.0) * 0.45 * exp(-2.5 * age) * (0.4 + 0.6 * b.z);
   return colour + light * b.w;
 }
-`;
+`,
+  lens: "sight.at += mergerLens(a, b, d, r);",
+  light: "colour = mergerLight(colour, a, b, r);",
+};
 
 /** b: radius of the front in metres, strength, and that radius in pulse radii. */
-export const PULSE = `
+export const PULSE: ScreenEffect = {
+  source: `
 vec2 pulseLens(vec4 a, vec4 b, vec2 d, float r) {
   float wave = bump((r - b.x) / max(0.08 * a.z, 6.0 * px));
   return d / r * min(0.06 * a.z, 16.0 * px) * wave * b.y * clamp(1.6 - b.z, 0.0, 1.0);
@@ -76,4 +86,7 @@ vec3 pulseLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   light += vec3(0.55, 0.25, 1.0) * 0.45 * exp(-x * x / 16.0) * twinkle;
   return colour + (light + vec3(0.4, 0.2, 0.9) * 0.14 * trail) * fade;
 }
-`;
+`,
+  lens: "sight.at += pulseLens(a, b, d, r);",
+  light: "colour = pulseLight(colour, a, b, d, r);",
+};
