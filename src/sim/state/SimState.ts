@@ -75,15 +75,7 @@ export interface Vessel {
 export interface BondCore {
   /** Contacts run in the core too. */
   contactsOn: boolean;
-  sweep(
-    state: SimState,
-    dt: number,
-    ranges: number,
-    stats: BondStats,
-    params: BondParams,
-    final: boolean,
-    firstRange?: number,
-  ): void;
+  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams, final: boolean): void;
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
   contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
   strips(state: SimState): void;

@@ -11,6 +11,7 @@ import type {
 } from "../../state/kernelRecords";
 import { type BondCore, SimState } from "../../state/SimState";
 import { StateViews } from "../../state/stateViews";
+import { closeBonds, openBonds } from "../kernels/bonds";
 import { closeContacts, openContacts } from "../kernels/contacts";
 import type { ContactPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
@@ -66,45 +67,15 @@ export class WasmBondCore implements BondCore {
     this.enter(POOL_POINTERS_AT, Object.values(pool));
   }
 
-  sweep(
-    state: SimState,
-    dt: number,
-    ranges: number,
-    stats: BondStats,
-    params: BondParams,
-    final: boolean,
-    firstRange = 0,
-  ): void {
+  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams, final: boolean): void {
     if (state !== this.state) throw new Error("wasm: varredura pedida para um estado que não é o deste módulo");
     if (!final) {
-      state.bondsVisited += this.lane.project(state, dt, firstRange, ranges);
+      state.bondsVisited += this.lane.project(state, dt, 0, ranges);
       return;
     }
-    this.lane.fillSweep(state, dt, stats, params);
-    this.lane.runBonds("solve_ranges", firstRange, ranges);
-    this.sweepOutputs(state, stats);
-  }
-
-  /** Ends a final bond pass that the lanes of a pool have shared: does what they have written down, in its order. */
-  replay(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void {
-    this.lane.fillSweep(state, dt, stats, params);
-    this.lane.runBonds("replay_ranges", ranges);
-    this.sweepOutputs(state, stats);
-  }
-
-  private sweepOutputs(state: SimState, stats: BondStats): void {
-    const pass = this.lane.bonds;
-    stats.breaks = pass.breaks;
-    stats.bx = pass.bx;
-    stats.by = pass.by;
-    stats.plasticWork = pass.plasticWork;
-    stats.fractureEnergy = pass.fractureEnergy;
-    stats.elastic = pass.elastic;
-    stats.breaksDuct = pass.breaksDuct;
-    stats.breaksDmg = pass.breaksDmg;
-    state.bondsVisited += pass.bondsVisited;
-    state.diagBondCorr = pass.diagBondCorr;
-    state.candStaticCount = pass.candStaticCount;
+    openBonds(this.lane.bonds, state, dt, stats, params);
+    this.lane.runBonds("solve_ranges", 0, ranges);
+    closeBonds(this.lane.bonds, state, stats);
   }
 
   /** Counts the pairs that each contact strip might have, for a pool, and returns the largest number. */

@@ -1,5 +1,4 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own records in its memory.
-import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { BondPass, ContactPass, MotionPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
@@ -75,34 +74,6 @@ export class WasmLane {
     }
   }
 
-  /** Fills in what the final bond pass needs, with the totals that it adds to. */
-  fillSweep(state: SimState, dt: number, stats: BondStats, params: BondParams): BondPass {
-    const pass = this.bonds;
-    pass.dt = dt;
-    pass.h = state.h;
-    pass.ambient = params.ambient;
-    pass.heatBoost = params.heatBoost;
-    pass.heatBudget = params.heatBudget;
-    pass.hardening = params.hardening;
-    pass.damageDt = params.damageDt;
-    pass.forceConf = params.forceConf;
-    pass.trackStrain = state.trackStrain ? 1 : 0;
-    pass.renderFrame = state.renderFrame;
-    pass.diagBondCorr = state.diagBondCorr;
-    pass.candStaticCount = state.candStaticCount;
-    pass.candCapacity = state.candStatic.length;
-    pass.bondsVisited = 0;
-    pass.breaks = stats.breaks;
-    pass.bx = stats.bx;
-    pass.by = stats.by;
-    pass.plasticWork = stats.plasticWork;
-    pass.fractureEnergy = stats.fractureEnergy;
-    pass.elastic = stats.elastic;
-    pass.breaksDuct = stats.breaksDuct;
-    pass.breaksDmg = stats.breaksDmg;
-    return pass;
-  }
-
   /** Draws the bonds of some ranges towards their rest lengths; returns the number visited. */
   project(state: SimState, dt: number, from: number, to: number): number {
     this.bonds.dt = dt;
@@ -111,25 +82,10 @@ export class WasmLane {
   }
 
   /** This lane's share of a final bond pass, with its records. */
-  slice(
-    state: SimState,
-    dt: number,
-    from: number,
-    to: number,
-    stats: BondStats,
-    params: BondParams,
-    pool: PoolViews,
-    lane: number,
-  ): void {
-    const pass = this.fillSweep(state, dt, stats, params);
+  slice(from: number, to: number, pool: PoolViews, lane: number): void {
     const { lmax, touched } = pool.bondLanes[lane];
     const ntouched = pool.ntouched.byteOffset + 4 * lane;
     this.runBonds("slice_ranges", from, to, lmax.byteOffset, touched.byteOffset, ntouched);
-    stats.breaks = pass.breaks;
-    stats.breaksDuct = pass.breaksDuct;
-    stats.breaksDmg = pass.breaksDmg;
-    pool.visited[lane] += pass.bondsVisited;
-    pool.diag[lane] = Math.max(pool.diag[lane], pass.diagBondCorr);
   }
 
   /** As `BondCore` has it. */

@@ -1,8 +1,10 @@
-// What a bond under load does beyond pulling: it flows, heats, takes damage and breaks.
-import { heatPair } from "../../state/chunks";
-import type { BondParams, BondStats } from "../../state/kernelRecords";
-import type { SimState } from "../../state/SimState";
+// What a bond under load does beyond pulling: it flows, heats, takes damage and breaks. The compiled core reads this
+// file, too.
+import { heatPair, stampChunks, wakeChunk } from "../../state/chunks";
+import { PARTICLE_FLAGS } from "../../state/codes";
+import type { StateViews } from "../../state/stateViews";
 import {
+  BREAK_DAMAGE,
   COHESIVE_FLOOR,
   COHESIVE_MIN_SPAN,
   COMPRESSION_BANK,
@@ -11,7 +13,9 @@ import {
   PLASTIC_HEAT,
   REST_FLOOR,
   SOFTENING_FLOOR,
+  TOLERANCE,
 } from "./lawNumbers";
+import type { BondPass } from "./passes";
 
 /**
  * What bonds do in the final pass beyond moving, stretching and breaking: it depends on what other bonds did before.
@@ -19,82 +23,81 @@ import {
  */
 export interface BondEffects {
   /** A correction, m, reached a particle of the chunk. */
-  correct(state: SimState, chunk: number, corr: number): void;
+  correct(state: StateViews, pass: BondPass, chunk: i32, corr: number): void;
   /** Plastic flow gives heat, J. */
-  heat(state: SimState, b: number, heat: number, stats: BondStats, budget: number): void;
+  heat(state: StateViews, pass: BondPass, b: i32, heat: number): void;
   /** The bond is broken; it took this energy, J. */
-  broken(state: SimState, b: number, energy: number, stats: BondStats): void;
+  broken(state: StateViews, pass: BondPass, b: i32, energy: number): void;
 }
 
 /** The critical opening of a cohesive bond, m, given its material's and its own elastic opening. */
-export function criticalOpening(dc: number, d0: number): number {
+function criticalOpening(dc: number, d0: number): number {
   return Math.max(dc, COHESIVE_MIN_SPAN * d0);
 }
 
 /** Damage leaves a cohesive bond less and less stiffness against tension, N/m. */
-export function tensileStiffness(state: SimState, b: number, material: number): number {
+export function tensileStiffness(state: StateViews, b: i32, material: i32): number {
   const left = 1 - state.bDmg[b];
   return state.bmK[material] * Math.max(left, COHESIVE_FLOOR);
 }
 
 /** Lets a loaded bond flow and take damage, given its extension at the start of the substep, m. */
-export function loadBond(
-  state: SimState,
-  b: number,
+export function loadBond<Effects extends BondEffects>(
+  state: StateViews,
+  pass: BondPass,
+  effects: Effects,
+  b: i32,
   opening: number,
-  stats: BondStats,
-  params: BondParams,
-  effects: BondEffects,
 ): void {
-  const strain = flow(state, b, opening, stats, params, effects);
+  const strain = flow(state, pass, effects, b, opening);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
   const most = state.bmBrittle[material] !== 0 ? 0.25 : 0.06;
-  const damage = state.bDmg[b] + Math.min(damageGrowth(state, b, opening, params), most);
+  const damage = state.bDmg[b] + Math.min(damageGrowth(state, pass, b, opening), most);
   state.bDmg[b] = damage;
-  if (damage >= 1) stats.breaksDmg++;
-  else if (strain > state.bmDuct[material]) stats.breaksDuct++;
+  if (damage >= 1) pass.breaksDmg += 1;
+  else if (strain > state.bmDuct[material]) pass.breaksDuct += 1;
   else return;
-  breakBond(state, b, stats, effects);
+  breakBond(state, pass, effects, b);
 }
 
 /** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
-function flow(
-  state: SimState,
-  b: number,
+function flow<Effects extends BondEffects>(
+  state: StateViews,
+  pass: BondPass,
+  effects: Effects,
+  b: i32,
   opening: number,
-  stats: BondStats,
-  params: BondParams,
-  effects: BondEffects,
 ): number {
-  const { bI, bJ, bRest, temp, matId, matEnergy } = state;
+  const bRest = state.bRest;
   const material = state.bMat[b];
-  const i = bI[b];
-  const j = bJ[b];
+  const i = state.bI[b];
+  const j = state.bJ[b];
   const k = state.bmK[material];
   const ductile = state.bmBrittle[material] === 0;
   const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
-  const thermal = softening(0.5 * (temp[i] + temp[j] - 2 * params.ambient), state.bmMelting[material]);
+  const warmth = 0.5 * (state.temp[i] + state.temp[j] - 2 * pass.ambient);
+  const thermal = softening(warmth, state.bmMelting[material]);
   const strain = state.bPlastic[b];
-  const limit = state.bmFy[material] * strength * thermal * (1 + params.hardening * Math.abs(strain));
+  const limit = state.bmFy[material] * strength * thermal * (1 + pass.hardening * Math.abs(strain));
   const rest = bRest[b];
   if (force > limit) {
     const grown = (force - limit) / k;
     bRest[b] = rest + grown;
-    effects.heat(state, b, PLASTIC_HEAT * params.heatBoost * limit * grown, stats, params.heatBudget);
+    effects.heat(state, pass, b, PLASTIC_HEAT * pass.heatBoost * limit * grown);
     return strain + grown / rest;
   }
   if (!(force < -limit)) return strain;
-  const shrunk = Math.max((force + limit) / k, REST_FLOOR * state.h - rest);
+  const shrunk = Math.max((force + limit) / k, REST_FLOOR * pass.h - rest);
   if (!(shrunk < 0)) return strain;
   bRest[b] = rest + shrunk;
-  const inert = matEnergy[matId[i]] === 0 && matEnergy[matId[j]] === 0;
+  const inert = state.matEnergy[state.matId[i]] === 0 && state.matEnergy[state.matId[j]] === 0;
   const resisting =
     ductile && inert
       ? Math.min(limit - COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
       : limit;
-  effects.heat(state, b, -PLASTIC_HEAT * params.heatBoost * resisting * shrunk, stats, params.heatBudget);
+  effects.heat(state, pass, b, -PLASTIC_HEAT * pass.heatBoost * resisting * shrunk);
   return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
 }
 
@@ -105,22 +108,19 @@ function softening(warmth: number, melting: number): number {
 }
 
 /** Shares plastic heat, J, between the particles of a bond while the substep has some to give. */
-export function giveHeat(state: SimState, b: number, heat: number, stats: BondStats, budget: number): void {
-  if (!(stats.plasticWork < budget)) return;
+export function giveHeat(state: StateViews, pass: BondPass, b: i32, heat: number): void {
+  if (!(pass.plasticWork < pass.heatBudget)) return;
   heatPair(state, state.bI[b], state.bJ[b], heat);
-  stats.plasticWork += heat;
+  pass.plasticWork += heat;
 }
 
 /** How much the load would add to the damage of a bond. */
-function damageGrowth(state: SimState, b: number, opening: number, params: BondParams): number {
-  const { bmTau, bmBrittle } = state;
+function damageGrowth(state: StateViews, pass: BondPass, b: i32, opening: number): number {
   const material = state.bMat[b];
-  if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, b, opening, params) - state.bDmg[b], 0);
-  const { forceConf } = params;
-  const kind = bmBrittle[material];
-  const conf = Math.max(forceConf, LEAST_CONF);
+  if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, pass, b, opening) - state.bDmg[b], 0);
+  const conf = Math.max(pass.forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
-  const time = (kind === 2 ? params.damageDt / conf : params.damageDt) / bmTau[material];
+  const time = (state.bmBrittle[material] === 2 ? pass.damageDt / conf : pass.damageDt) / state.bmTau[material];
   const tensile = state.bmTears[material] * strength;
   const force = state.bmK[material] * opening * state.bmShare[material];
   if (force > tensile) return overload(force / tensile) * time;
@@ -133,8 +133,8 @@ function overload(ratio: number): number {
 }
 
 /** The damage that an opened or crushed cohesive bond has earned: its traction falls in a straight line to 0. */
-function cohesiveDamage(state: SimState, b: number, opening: number, params: BondParams): number {
-  const { forceConf } = params;
+function cohesiveDamage(state: StateViews, pass: BondPass, b: i32, opening: number): number {
+  const forceConf = pass.forceConf;
   const material = state.bMat[b];
   const k = state.bmK[material];
   const open = opening * (forceConf < 1 ? Math.max(forceConf, LEAST_CONF) : 1);
@@ -147,36 +147,70 @@ function cohesiveDamage(state: SimState, b: number, opening: number, params: Bon
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond(state: SimState, b: number, stats: BondStats, effects: BondEffects): void {
-  const { bondCount, damage, bmK } = state;
+function breakBond<Effects extends BondEffects>(state: StateViews, pass: BondPass, effects: Effects, b: i32): void {
+  const bondCount = state.bondCount;
+  const damage = state.damage;
   const material = state.bMat[b];
   const i = state.bI[b];
   const j = state.bJ[b];
   state.bState[b] = 0;
   bondCount[i]--;
   bondCount[j]--;
-  damage[i] += 1 / 6;
-  damage[j] += 1 / 6;
-  stampChunks(state, i, j);
-  stats.breaks++;
+  damage[i] += BREAK_DAMAGE;
+  damage[j] += BREAK_DAMAGE;
+  stampChunks(state, pass.renderFrame as i32, i, j);
+  pass.breaks += 1;
   const limit = state.bmFt[material] * state.bScale[b];
-  const elastic = limit / bmK[material];
+  const elastic = limit / state.bmK[material];
   const dc = state.bmDc[material];
-  effects.broken(state, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic), stats);
+  effects.broken(state, pass, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic));
 }
 
 /** Bares the ends of a broken bond, and adds the break to the substep's totals. */
-export function bookBreak(state: SimState, b: number, energy: number, stats: BondStats): void {
+export function bookBreak(state: StateViews, pass: BondPass, b: i32, energy: number): void {
   const i = state.bI[b];
-  state.addStaticCandidate(i);
-  state.addStaticCandidate(state.bJ[b]);
-  stats.bx += state.posX[i];
-  stats.by += state.posY[i];
-  stats.fractureEnergy += energy;
+  listBared(state, pass, i);
+  listBared(state, pass, state.bJ[b]);
+  pass.bx += state.posX[i];
+  pass.by += state.posY[i];
+  pass.fractureEnergy += energy;
 }
 
-export function stampChunks(state: SimState, i: number, j: number): void {
-  const { chunkStamp, chunkOf, renderFrame } = state;
-  chunkStamp[chunkOf[i]] = renderFrame;
-  chunkStamp[chunkOf[j]] = renderFrame;
+/** From now on, others can touch the particle. */
+function listBared(state: StateViews, pass: BondPass, particle: i32): void {
+  const flags = state.flags;
+  const listed = PARTICLE_FLAGS.CAND_STATIC;
+  if ((flags[particle] & listed) !== 0 || pass.candStaticCount >= pass.candCapacity) return;
+  flags[particle] |= listed;
+  state.candStatic[pass.candStaticCount as i32] = particle;
+  pass.candStaticCount += 1;
+}
+
+/** Compressed particles become contact candidates for this substep. */
+export function markCompressed(state: StateViews, pass: BondPass, i: i32, j: i32): void {
+  const flags = state.flags;
+  flags[i] |= PARTICLE_FLAGS.COMPRESSED;
+  flags[j] |= PARTICLE_FLAGS.COMPRESSED;
+  stampChunks(state, pass.renderFrame as i32, i, j);
+}
+
+export function noteStrain(state: StateViews, i: i32, j: i32, strain: number): void {
+  const minStrain = state.minStrain;
+  const maxStrain = state.maxStrain;
+  if (strain < minStrain[i]) minStrain[i] = strain;
+  if (strain < minStrain[j]) minStrain[j] = strain;
+  if (strain > maxStrain[i]) maxStrain[i] = strain;
+  if (strain > maxStrain[j]) maxStrain[j] = strain;
+}
+
+export function correctNow(state: StateViews, pass: BondPass, chunk: i32, corr: number): void {
+  noteCorrection(state, pass.h, pass.renderFrame as i32, chunk, corr);
+}
+
+/** A pull or push that reaches a sleeping chunk wakes it. */
+export function noteCorrection(state: StateViews, h: number, renderFrame: i32, chunk: i32, corr: number): void {
+  if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
+  if (state.chunkActive[chunk] !== 0) return;
+  state.chunkStamp[chunk] = renderFrame;
+  if (corr > TOLERANCE * h) wakeChunk(state, chunk);
 }

@@ -1,11 +1,20 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths.
 import { envKnob } from "../../../envKnob";
-import { PARTICLE_FLAGS } from "../../state/codes";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { type BondEffects, bookBreak, giveHeat, loadBond, stampChunks, tensileStiffness } from "./bondLaw";
+import {
+  type BondEffects,
+  bookBreak,
+  correctNow,
+  giveHeat,
+  loadBond,
+  markCompressed,
+  noteStrain,
+  tensileStiffness,
+} from "./bondLaw";
 import { prepareBonds } from "./bondTables";
-import { COMPRESSED_STRAIN, SLOW_PHASE_CONF, STEP_LIMIT, TOLERANCE } from "./lawNumbers";
+import { COMPRESSED_STRAIN, LEAST_DISTANCE2, SLOW_PHASE_CONF, STEP_LIMIT, TOLERANCE } from "./lawNumbers";
+import { BondPass } from "./passes";
 
 /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
 export const BOND_SPALL = 8.5;
@@ -14,11 +23,9 @@ export const BOND_SPALL = 8.5;
 export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
 
 /** One thread: everything happens in its turn. */
-const AT_ONCE: BondEffects = {
-  correct: noteCorrection,
-  heat: giveHeat,
-  broken: bookBreak,
-};
+export const AT_ONCE: BondEffects = { correct: correctNow, heat: giveHeat, broken: bookBreak };
+
+const pass = new BondPass();
 
 export function newBondStats(): BondStats {
   return {
@@ -67,8 +74,51 @@ export function solveRanges(
   if (count === 0) return;
   prepareBonds(state, dt, params);
   if (state.wasm) state.wasm.sweep(state, dt, count, stats, params, final);
-  else if (final) sweepBonds(state, dt, count, stats, params);
-  else state.bondsVisited += relaxBonds(state, dt, 0, count);
+  else if (final) {
+    openBonds(pass, state, dt, stats, params);
+    sweepBonds(state, pass, 0, count, AT_ONCE);
+    closeBonds(pass, state, stats);
+  } else state.bondsVisited += relaxBonds(state, dt, 0, count);
+}
+
+/** Starts the record of a final bond pass: its totals go on from where they stand. */
+export function openBonds(pass: BondPass, state: SimState, dt: number, stats: BondStats, params: BondParams): void {
+  pass.dt = dt;
+  pass.h = state.h;
+  pass.ambient = params.ambient;
+  pass.heatBoost = params.heatBoost;
+  pass.heatBudget = params.heatBudget;
+  pass.hardening = params.hardening;
+  pass.damageDt = params.damageDt;
+  pass.forceConf = params.forceConf;
+  pass.trackStrain = state.trackStrain ? 1 : 0;
+  pass.renderFrame = state.renderFrame;
+  pass.diagBondCorr = state.diagBondCorr;
+  pass.candStaticCount = state.candStaticCount;
+  pass.candCapacity = state.candStatic.length;
+  pass.bondsVisited = 0;
+  pass.breaks = stats.breaks;
+  pass.bx = stats.bx;
+  pass.by = stats.by;
+  pass.plasticWork = stats.plasticWork;
+  pass.fractureEnergy = stats.fractureEnergy;
+  pass.elastic = stats.elastic;
+  pass.breaksDuct = stats.breaksDuct;
+  pass.breaksDmg = stats.breaksDmg;
+}
+
+export function closeBonds(pass: BondPass, state: SimState, stats: BondStats): void {
+  stats.breaks = pass.breaks;
+  stats.bx = pass.bx;
+  stats.by = pass.by;
+  stats.plasticWork = pass.plasticWork;
+  stats.fractureEnergy = pass.fractureEnergy;
+  stats.elastic = pass.elastic;
+  stats.breaksDuct = pass.breaksDuct;
+  stats.breaksDmg = pass.breaksDmg;
+  state.bondsVisited += pass.bondsVisited;
+  state.diagBondCorr = pass.diagBondCorr;
+  state.candStaticCount = pass.candStaticCount;
 }
 
 /** Extra passes only visit chunks that moved much in the substep before. */
@@ -129,7 +179,7 @@ export function relaxBonds(state: SimState, dt: number, from: number, to: number
       const wi = invMass[i];
       const wj = invMass[j];
       const w = wi + wj;
-      if (w === 0 || d2 < 1e-24) continue;
+      if (w === 0 || d2 < LEAST_DISTANCE2) continue;
       const length = Math.sqrt(d2);
       const stretch = length - bRest[b];
       if (Math.abs(stretch) < tolerance) continue;
@@ -154,21 +204,14 @@ export function relaxBonds(state: SimState, dt: number, from: number, to: number
  * The full last pass over the ranges `from` up to but without `to` of the state's range list: besides drawing the bonds,
  * it damps them, and lets them flow, take damage and break.
  */
-export function sweepBonds(
-  state: SimState,
-  dt: number,
-  to: number,
-  stats: BondStats,
-  params: BondParams,
-  from = 0,
-  effects = AT_ONCE,
-): void {
+export function sweepBonds(state: SimState, pass: BondPass, from: number, to: number, effects: BondEffects): void {
   const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
   const { bmK, bmDc, bmBrittle, bmSoft, bmDrag, bmMelting, bmShare, bmHolds, bmTears, bmCrushes, chunkStart } = state;
-  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain, h } = state;
-  const reach = STEP_LIMIT * h;
-  const warm = 2 * params.ambient;
-  const lags = params.forceConf < SLOW_PHASE_CONF;
+  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain } = state;
+  const { dt } = pass;
+  const reach = STEP_LIMIT * pass.h;
+  const warm = 2 * pass.ambient;
+  const lags = pass.forceConf < SLOW_PHASE_CONF;
   // Neighbouring bonds mostly share their material: its constants stay here until another one comes.
   let material = -1;
   let k = 0;
@@ -181,12 +224,12 @@ export function sweepBonds(
   let tearLimit = 0;
   let crushLimit = 0;
   let melting = 0;
-  let elastic = stats.elastic;
-  let farthest = state.diagBondCorr;
+  let elastic = pass.elastic;
+  let farthest = pass.diagBondCorr;
   for (let r = from; r < to; r++) {
     const reachingIn = rangeList[r] === 1;
     const end = rangeEnd[r];
-    state.bondsVisited += end - rangeStart[r];
+    pass.bondsVisited += end - rangeStart[r];
     // A chunk's own bonds mostly join two of its particles; none of those that reach in does.
     const home = reachingIn ? -1 : chunkOf[bI[rangeStart[r]]];
     const homeStart = reachingIn ? 0 : chunkStart[home];
@@ -210,7 +253,7 @@ export function sweepBonds(
       const wi = invMass[i];
       const wj = invMass[j];
       const w = wi + wj;
-      if (w === 0 || d2 < 1e-24) continue;
+      if (w === 0 || d2 < LEAST_DISTANCE2) continue;
       if (bMat[b] !== material) {
         material = bMat[b];
         k = bmK[material];
@@ -252,15 +295,15 @@ export function sweepBonds(
       posY[j] = yj - wj * damped * uy;
 
       if (trackStrain) noteStrain(state, i, j, stretch / rest);
-      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, i, j);
+      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, pass, i, j);
 
       const corr = size * lighter;
       if (corr > farthest) farthest = corr;
       if (j >= homeStart && j < homeEnd) {
         if (corr > homeCorr) homeCorr = corr;
       } else {
-        effects.correct(state, chunkOf[j], size * wj);
-        effects.correct(state, chunkOf[i], size * wi);
+        effects.correct(state, pass, chunkOf[j], size * wj);
+        effects.correct(state, pass, chunkOf[i], size * wi);
       }
 
       // The force is that at the start of the substep, before the pulls of this one.
@@ -282,35 +325,11 @@ export function sweepBonds(
       const yields = yieldLimit * strength * firm;
       const whole = strength * (1 - 0.75 * bDmg[b]);
       if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
-      loadBond(state, b, opening, stats, params, effects);
+      loadBond(state, pass, effects, b, opening);
     }
-    if (!reachingIn) effects.correct(state, home, homeCorr);
+    if (!reachingIn) effects.correct(state, pass, home, homeCorr);
     elastic += held;
   }
-  stats.elastic = elastic;
-  state.diagBondCorr = farthest;
-}
-
-function noteStrain(state: SimState, i: number, j: number, strain: number): void {
-  const { minStrain, maxStrain } = state;
-  if (strain < minStrain[i]) minStrain[i] = strain;
-  if (strain < minStrain[j]) minStrain[j] = strain;
-  if (strain > maxStrain[i]) maxStrain[i] = strain;
-  if (strain > maxStrain[j]) maxStrain[j] = strain;
-}
-
-/** Compressed particles become contact candidates for this substep. */
-function markCompressed(state: SimState, i: number, j: number): void {
-  const { flags } = state;
-  flags[i] |= PARTICLE_FLAGS.COMPRESSED;
-  flags[j] |= PARTICLE_FLAGS.COMPRESSED;
-  stampChunks(state, i, j);
-}
-
-/** A pull or push that reaches a sleeping chunk wakes it. */
-export function noteCorrection(state: SimState, chunk: number, corr: number): void {
-  if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
-  if (state.chunkActive[chunk] !== 0) return;
-  state.chunkStamp[chunk] = state.renderFrame;
-  if (corr > TOLERANCE * state.h) state.wakeChunk(chunk);
+  pass.elastic = elastic;
+  pass.diagBondCorr = farthest;
 }

@@ -26,6 +26,8 @@ export const COHESIVE_MIN_SPAN = 1.5;
 export const SLOW_PHASE_CONF = 0.6;
 /** Least confidence in the force that limits are divided by. */
 export const LEAST_CONF = 1e-3;
+/** Each broken bond damages both its particles by a sixth: they have six at most. */
+export const BREAK_DAMAGE = 1.0 / 6;
 /** Compression banks at most this share of the ductility for a later pull. */
 export const COMPRESSION_BANK = 0.5;
 /** Blend of applied and yield force in the heat of compressive flow. */

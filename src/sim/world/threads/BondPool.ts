@@ -6,7 +6,7 @@ import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import { LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
-import { listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
+import { closeBonds, listRanges, openBonds, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { prepareBonds } from "../kernels/bondTables";
 import { contactCore } from "../kernels/contactIndex";
 import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
@@ -14,7 +14,7 @@ import { closeContacts, openContacts } from "../kernels/contacts";
 import type { FlightList } from "../kernels/flightList";
 import { integrateChunks } from "../kernels/integrate";
 import { COLOURS } from "../kernels/lawNumbers";
-import { ContactPass } from "../kernels/passes";
+import { BondPass, ContactPass } from "../kernels/passes";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";
@@ -29,7 +29,7 @@ import {
   type PoolViews,
   shareStart,
 } from "./poolLayout";
-import { countBonds, mergeCorrections, mergeRound, replay, replayContacts, replayFlights } from "./poolReplay";
+import { countBonds, mergeCorrections, mergeRound, replayBonds, replayContacts, replayFlights } from "./poolReplay";
 
 const BOND_COLOURS = 6;
 /** Work items for each lane, and the least work of an item: bonds or particles. */
@@ -84,6 +84,7 @@ export class BondPool {
   /** The work items of the coming job: how many, and the work in the one being filled. */
   private items = 0;
   private itemWork = 0;
+  private readonly bondPass = new BondPass();
   private readonly contactPass = new ContactPass();
 
   constructor(threads: number, port: (lane: number) => BondPort) {
@@ -252,8 +253,11 @@ export class BondPool {
     countBonds(state, pool, stats);
     if (!final) return;
     mergeCorrections(state, pool);
-    if (this.core) this.core.replay(state, dt, ranges, stats, params);
-    else replay(state, dt, ranges, stats, params, pool);
+    const pass = this.core ? this.core.lane.bonds : this.bondPass;
+    openBonds(pass, state, dt, stats, params);
+    if (this.core) this.core.lane.runBonds("replay_ranges", ranges);
+    else replayBonds(state, pass, ranges, pool);
+    closeBonds(pass, state, stats);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */

@@ -5,19 +5,21 @@ import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
-import { BOND_SPALL, newBondStats, relaxBonds, sweepBonds } from "../kernels/bonds";
+import { BOND_SPALL, newBondStats, openBonds, relaxBonds, sweepBonds } from "../kernels/bonds";
 import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
 import { WAKE_PUSH } from "../kernels/lawNumbers";
-import { ContactPass } from "../kernels/passes";
+import { BondPass, ContactPass } from "../kernels/passes";
 import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
 
+/** The lanes count anew for each job. */
+const NOTHING_YET = newBondStats();
+
 /** One lane of a pool: the state as its thread sees it, and what it needs to work on it. */
 export class PoolLane {
-  readonly stats = newBondStats();
   readonly bondParams: BondParams = {
     ambient: 0,
     heatBoost: 1,
@@ -35,6 +37,7 @@ export class PoolLane {
     cohesionSpeed: 0,
     viscosity: 0,
   };
+  readonly bondPass = new BondPass();
   readonly contactPass = new ContactPass();
   readonly bondRecords: BondRecords;
   readonly contactRecords: ContactRecords;
@@ -130,51 +133,43 @@ function followWorld(state: SimState, { ctl, par, keep, pieceOf, pieceTouch }: P
 }
 
 function bondItem(lane: PoolLane, from: number, to: number, final: boolean): void {
-  const { state, pool, index, stats, bondParams, core } = lane;
-  const { par, breaks, visited } = pool;
+  const { state, pool, index, bondParams, core } = lane;
+  const { par, breaks, visited, diag } = pool;
   const dt = par[POOL_PAR.DT];
-  bondParams.ambient = par[POOL_PAR.AMBIENT];
   if (!final) {
     visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to);
     return;
   }
+  bondParams.ambient = par[POOL_PAR.AMBIENT];
   bondParams.heatBoost = par[POOL_PAR.HEAT_BOOST];
   bondParams.spall = par[POOL_PAR.SPALL];
   bondParams.hardening = par[POOL_PAR.HARDENING];
   bondParams.damageDt = par[POOL_PAR.DAMAGE_DT];
   bondParams.forceConf = par[POOL_PAR.FORCE_CONF];
-  stats.breaks = 0;
-  stats.breaksDmg = 0;
-  stats.breaksDuct = 0;
-  if (core) core.slice(state, dt, from, to, stats, bondParams, pool, index);
-  else poolSweepBonds(lane, dt, from, to);
-  breaks[3 * index] += stats.breaks;
-  breaks[3 * index + 1] += stats.breaksDmg;
-  breaks[3 * index + 2] += stats.breaksDuct;
+  const pass = core ? core.bonds : lane.bondPass;
+  openBonds(pass, state, dt, NOTHING_YET, bondParams);
+  if (core) core.slice(from, to, pool, index);
+  else poolSweepBonds(lane, from, to);
+  breaks[3 * index] += pass.breaks;
+  breaks[3 * index + 1] += pass.breaksDmg;
+  breaks[3 * index + 2] += pass.breaksDuct;
+  visited[index] += pass.bondsVisited;
+  if (pass.diagBondCorr > diag[index]) diag[index] = pass.diagBondCorr;
 }
 
 /** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
-function poolSweepBonds(
-  { state, pool, index, stats, bondParams, bondRecords }: PoolLane,
-  dt: number,
-  from: number,
-  to: number,
-): void {
-  const before = state.bondsVisited;
+function poolSweepBonds({ state, pool, bondPass, bondRecords }: PoolLane, from: number, to: number): void {
   for (let range = from; range < to; range++) {
     if (state.rangeList[range] !== 0) {
       pool.counts[4 * range] = someReachIn(state, range) ? 1 : 0;
       continue;
     }
     bondRecords.open(range);
-    stats.elastic = 0;
-    sweepBonds(state, dt, range + 1, stats, bondParams, range, bondRecords);
-    pool.E[pool.posStart[range]] = stats.elastic;
+    bondPass.elastic = 0;
+    sweepBonds(state, bondPass, range, range + 1, bondRecords);
+    pool.E[pool.posStart[range]] = bondPass.elastic;
     bondRecords.close(range);
   }
-  pool.visited[index] += state.bondsVisited - before;
-  state.bondsVisited = before;
-  if (state.diagBondCorr > pool.diag[index]) pool.diag[index] = state.diagBondCorr;
 }
 
 /** Chunks only wake during a pass: when no bond of the range reaches in at its start, none does later. */
@@ -257,10 +252,10 @@ class BondRecords implements BondEffects {
   }
 
   /** Only the second particle of a bond can be in a sleeping chunk here: there is room for one record a bond. */
-  correct(state: SimState, chunk: number, corr: number): void {
+  correct(state: SimState, pass: BondPass, chunk: number, corr: number): void {
     const { WI, WA, ntouched, bondLanes } = this.pool;
     if (state.chunkActive[chunk] === 0) {
-      state.chunkStamp[chunk] = state.renderFrame;
+      state.chunkStamp[chunk] = pass.renderFrame;
       WI[this.wakes] = chunk;
       WA[this.wakes++] = corr;
       return;
@@ -273,12 +268,12 @@ class BondRecords implements BondEffects {
     if (before === 0 && lmax[chunk] !== 0) touched[ntouched[this.lane]++] = chunk;
   }
 
-  heat(_state: SimState, b: number, heat: number): void {
+  heat(_state: SimState, _pass: BondPass, b: number, heat: number): void {
     this.pool.HB[this.heats] = b;
     this.pool.HQ[this.heats++] = heat;
   }
 
-  broken(_state: SimState, b: number, energy: number): void {
+  broken(_state: SimState, _pass: BondPass, b: number, energy: number): void {
     this.pool.KB[this.breaks] = b;
     this.pool.KF[this.breaks++] = energy;
   }

@@ -1,11 +1,11 @@
 // Does what the lanes of a pool have written down, in the order of one thread.
-import type { BondParams, BondStats } from "../../state/kernelRecords";
+import type { BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { bookBreak, giveHeat } from "../kernels/bondLaw";
-import { noteCorrection, sweepBonds } from "../kernels/bonds";
+import { bookBreak, correctNow, giveHeat } from "../kernels/bondLaw";
+import { AT_ONCE, sweepBonds } from "../kernels/bonds";
 import { bookTouch, noteMeeting } from "../kernels/contactLaw";
 import type { FlightList } from "../kernels/flightList";
-import type { ContactPass } from "../kernels/passes";
+import type { BondPass, ContactPass } from "../kernels/passes";
 import { POOL_CTL, type PoolViews } from "./poolLayout";
 
 /** Adds up what the lanes have counted. */
@@ -34,31 +34,22 @@ export function mergeCorrections(state: SimState, { diag, ntouched, bondLanes }:
 }
 
 /** Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. */
-export function replay(
-  state: SimState,
-  dt: number,
-  ranges: number,
-  stats: BondStats,
-  params: BondParams,
-  pool: PoolViews,
-): void {
+export function replayBonds(state: SimState, pass: BondPass, ranges: number, pool: PoolViews): void {
   const { posStart, counts, E, HQ, HB, KF, KB, WA, WI } = pool;
-  const { heatBudget } = params;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {
-      if (counts[4 * r] === 0) state.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
-      else if (state.wasm) state.wasm.sweep(state, dt, r + 1, stats, params, true, r);
-      else sweepBonds(state, dt, r + 1, stats, params, r);
+      if (counts[4 * r] === 0) pass.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
+      else sweepBonds(state, pass, r, r + 1, AT_ONCE);
       continue;
     }
     const start = posStart[r];
-    stats.elastic += E[start];
+    pass.elastic += E[start];
     let end = start + counts[4 * r + 1];
-    for (let k = start; k < end; k++) giveHeat(state, HB[k], HQ[k], stats, heatBudget);
+    for (let k = start; k < end; k++) giveHeat(state, pass, HB[k], HQ[k]);
     end = start + counts[4 * r + 2];
-    for (let k = start; k < end; k++) bookBreak(state, KB[k], KF[k], stats);
+    for (let k = start; k < end; k++) bookBreak(state, pass, KB[k], KF[k]);
     end = start + counts[4 * r + 3];
-    for (let k = start; k < end; k++) noteCorrection(state, WI[k], WA[k]);
+    for (let k = start; k < end; k++) correctNow(state, pass, WI[k], WA[k]);
   }
 }
 

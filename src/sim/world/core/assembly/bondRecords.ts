@@ -1,10 +1,10 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
 // it in the order of one thread. As `threads/poolJobs.ts` and `threads/poolReplay.ts`.
 import { StateViews } from "../../../state/stateViews";
+import { bookBreak, correctNow, giveHeat } from "../../kernels/bondLaw";
 import { BondPass } from "../../kernels/passes";
 import { F32s, I32s } from "./arrays";
-import { bookBreak, giveHeat } from "./bondLaw";
-import { AtOnce, noteCorrection, reachesIn, sweepRange } from "./bonds";
+import { AtOnce, reachesIn, sweepRange } from "./bonds";
 import { pool } from "./layout";
 
 /** Largest correction of each awake chunk, the chunks that have one, and their number: this thread's own. */
@@ -18,9 +18,9 @@ let wakes = 0;
 
 @unmanaged
 class BondRecords {
-  correct(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
+  correct(state: StateViews, pass: BondPass, chunk: i32, corr: f64): void {
     if (state.chunkActive[chunk] === 0) {
-      state.chunkStamp[chunk] = <i32>params.renderFrame;
+      state.chunkStamp[chunk] = <i32>pass.renderFrame;
       pool.WI[wakes] = chunk;
       pool.WA[wakes++] = corr;
       return;
@@ -30,11 +30,11 @@ class BondRecords {
     lmax[chunk] = corr;
     if (before === 0 && lmax[chunk] !== 0) touched[ntouched[0]++] = chunk;
   }
-  heat(_state: StateViews, _params: BondPass, b: i32, heat: f64): void {
+  heat(_state: StateViews, _pass: BondPass, b: i32, heat: f64): void {
     pool.HB[heats] = b;
     pool.HQ[heats++] = heat;
   }
-  broken(_state: StateViews, _params: BondPass, b: i32, energy: f64): void {
+  broken(_state: StateViews, _pass: BondPass, b: i32, energy: f64): void {
     pool.KB[breaks] = b;
     pool.KF[breaks++] = energy;
   }
@@ -43,7 +43,7 @@ class BondRecords {
 /** The final pass over some ranges. Bonds that reach in wait for the replay: whether they count depends on who wakes. */
 export function sliceBonds(
   state: StateViews,
-  params: BondPass,
+  pass: BondPass,
   from: i32,
   to: i32,
   laneMax: F32s,
@@ -60,12 +60,12 @@ export function sliceBonds(
       continue;
     }
     const start = pool.posStart[r];
-    params.elastic = 0;
+    pass.elastic = 0;
     heats = start;
     breaks = start;
     wakes = start;
-    sweepRange(state, params, changetype<BondRecords>(0), r);
-    pool.E[start] = params.elastic;
+    sweepRange(state, pass, changetype<BondRecords>(0), r);
+    pool.E[start] = pass.elastic;
     counts[4 * r + 1] = heats - start;
     counts[4 * r + 2] = breaks - start;
     counts[4 * r + 3] = wakes - start;
@@ -81,21 +81,21 @@ function someReachIn(state: StateViews, r: i32): bool {
   return false;
 }
 
-export function replayBonds(state: StateViews, params: BondPass, ranges: i32): void {
+export function replayBonds(state: StateViews, pass: BondPass, ranges: i32): void {
   const counts = pool.counts;
   for (let r = 0; r < ranges; r++) {
     if (state.rangeList[r] !== 0) {
-      if (counts[4 * r] !== 0) sweepRange(state, params, changetype<AtOnce>(0), r);
-      else params.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
+      if (counts[4 * r] !== 0) sweepRange(state, pass, changetype<AtOnce>(0), r);
+      else pass.bondsVisited += state.rangeEnd[r] - state.rangeStart[r];
       continue;
     }
     const first = pool.posStart[r];
-    params.elastic += pool.E[first];
+    pass.elastic += pool.E[first];
     let end = first + counts[4 * r + 1];
-    for (let k = first; k < end; k++) giveHeat(state, params, pool.HB[k], pool.HQ[k]);
+    for (let k = first; k < end; k++) giveHeat(state, pass, pool.HB[k], pool.HQ[k]);
     end = first + counts[4 * r + 2];
-    for (let k = first; k < end; k++) bookBreak(state, params, pool.KB[k], pool.KF[k]);
+    for (let k = first; k < end; k++) bookBreak(state, pass, pool.KB[k], pool.KF[k]);
     end = first + counts[4 * r + 3];
-    for (let k = first; k < end; k++) noteCorrection(state, params, pool.WI[k], pool.WA[k]);
+    for (let k = first; k < end; k++) correctNow(state, pass, pool.WI[k], pool.WA[k]);
   }
 }

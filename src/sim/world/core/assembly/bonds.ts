@@ -1,8 +1,15 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
-import { stampChunks, wakeChunk } from "../../../state/chunks";
-import { PARTICLE_FLAGS } from "../../../state/codes";
 import { StateViews } from "../../../state/stateViews";
+import {
+  bookBreak,
+  correctNow,
+  giveHeat,
+  loadBond,
+  markCompressed,
+  noteStrain,
+  tensileStiffness,
+} from "../../kernels/bondLaw";
 import {
   COHESIVE_FLOOR,
   COMPRESSED_STRAIN,
@@ -12,7 +19,6 @@ import {
   TOLERANCE,
 } from "../../kernels/lawNumbers";
 import { BondPass } from "../../kernels/passes";
-import { bookBreak, giveHeat, loadBond, tensileStiffness } from "./bondLaw";
 import { BondNotes, NOTES, scratchOf } from "./layout";
 import {
   abs2,
@@ -42,31 +48,31 @@ const BOTH_WHOLE = 0x0101;
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  correct(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
-    noteCorrection(state, params, chunk, corr);
+  correct(state: StateViews, pass: BondPass, chunk: i32, corr: f64): void {
+    correctNow(state, pass, chunk, corr);
   }
-  heat(state: StateViews, params: BondPass, b: i32, heat: f64): void {
-    giveHeat(state, params, b, heat);
+  heat(state: StateViews, pass: BondPass, b: i32, heat: f64): void {
+    giveHeat(state, pass, b, heat);
   }
-  broken(state: StateViews, params: BondPass, b: i32, energy: f64): void {
-    bookBreak(state, params, b, energy);
+  broken(state: StateViews, pass: BondPass, b: i32, energy: f64): void {
+    bookBreak(state, pass, b, energy);
   }
 }
 
 /** Returns the number of bond slots visited. */
-export function relaxBonds(state: StateViews, params: BondPass, from: i32, to: i32): i32 {
+export function relaxBonds(state: StateViews, pass: BondPass, from: i32, to: i32): i32 {
   let visited = 0;
   for (let r = from; r < to; r++) {
     const start = state.rangeStart[r];
     const end = state.rangeEnd[r];
     visited += end - start;
     if (state.rangeList[r] === 0) {
-      relaxPairs(state, params, start, end);
+      relaxPairs(state, pass, start, end);
       continue;
     }
     for (let slot = start; slot < end; slot++) {
       const b = state.inBondIdx[slot];
-      if (reachesIn(state, b)) relaxBond(state, params, b);
+      if (reachesIn(state, b)) relaxBond(state, pass, b);
     }
   }
   return visited;
@@ -77,7 +83,7 @@ export function reachesIn(state: StateViews, b: i32): bool {
   return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
 }
 
-function relaxPairs(state: StateViews, params: BondPass, start: i32, end: i32): void {
+function relaxPairs(state: StateViews, pass: BondPass, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -86,9 +92,9 @@ function relaxPairs(state: StateViews, params: BondPass, start: i32, end: i32): 
   const bRest = state.bRest;
   const bMat = state.bMat;
   const bState = state.bState;
-  const dt2 = both(params.dt * params.dt);
-  const reach = both(STEP_LIMIT * params.h);
-  const tolerance = both(TOLERANCE * params.h);
+  const dt2 = both(pass.dt * pass.dt);
+  const reach = both(STEP_LIMIT * pass.h);
+  const tolerance = both(TOLERANCE * pass.h);
   const least2 = both(LEAST_DISTANCE2);
   const zero = both(0);
   const last = end - 1;
@@ -142,7 +148,7 @@ function relaxPairs(state: StateViews, params: BondPass, start: i32, end: i32): 
       posY.setPair(j0, j1, pick(still, yj, sub(yj, mul(moveJ, dy))));
     }
   }
-  if (b < end) relaxBond(state, params, b);
+  if (b < end) relaxBond(state, pass, b);
 }
 
 /** The mask of the broken ones among two bonds of these states. */
@@ -155,7 +161,7 @@ function openStiffness(state: StateViews, b: i32, k: v128): v128 {
   return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(COHESIVE_FLOOR)));
 }
 
-function relaxBond(state: StateViews, params: BondPass, b: i32): void {
+function relaxBond(state: StateViews, pass: BondPass, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -170,8 +176,8 @@ function relaxBond(state: StateViews, params: BondPass, b: i32): void {
   if (w === 0 || d2 < LEAST_DISTANCE2) return;
   const length = Math.sqrt(d2);
   const stretch = length - state.bRest[b];
-  if (Math.abs(stretch) < TOLERANCE * params.h) return;
-  const pull = pullOf(state, params, b, wi, wj, stretch);
+  if (Math.abs(stretch) < TOLERANCE * pass.h) return;
+  const pull = pullOf(state, pass, b, wi, wj, stretch);
   const move = pull / length;
   posX[i] += wi * move * dx;
   posY[i] += wi * move * dy;
@@ -180,9 +186,9 @@ function relaxBond(state: StateViews, params: BondPass, b: i32): void {
 }
 
 /** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
-function pullOf(state: StateViews, params: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
-  const dt = params.dt;
-  const reach = STEP_LIMIT * params.h;
+function pullOf(state: StateViews, pass: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
+  const dt = pass.dt;
+  const reach = STEP_LIMIT * pass.h;
   const material = state.bMat[b];
   let soft = state.bmSoft[material];
   if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
@@ -193,28 +199,28 @@ function pullOf(state: StateViews, params: BondPass, b: i32, wi: f64, wj: f64, s
 }
 
 /** The full last pass over the ranges `from` up to but without `to`, in one thread. */
-export function solveBonds(state: StateViews, params: BondPass, from: i32, to: i32): void {
-  for (let r = from; r < to; r++) sweepRange(state, params, changetype<AtOnce>(0), r);
+export function solveBonds(state: StateViews, pass: BondPass, from: i32, to: i32): void {
+  for (let r = from; r < to; r++) sweepRange(state, pass, changetype<AtOnce>(0), r);
 }
 
-export function sweepRange<Effects>(state: StateViews, params: BondPass, effects: Effects, r: i32): void {
+export function sweepRange<Effects>(state: StateViews, pass: BondPass, effects: Effects, r: i32): void {
   const start = state.rangeStart[r];
   const end = state.rangeEnd[r];
-  const elastic = params.elastic;
-  params.elastic = 0;
-  params.bondsVisited += end - start;
+  const elastic = pass.elastic;
+  pass.elastic = 0;
+  pass.bondsVisited += end - start;
   if (state.rangeList[r] === 0) {
-    sweepPairs(state, params, effects, start, end);
+    sweepPairs(state, pass, effects, start, end);
   } else {
     for (let slot = start; slot < end; slot++) {
       const b = state.inBondIdx[slot];
-      if (reachesIn(state, b)) sweepBond(state, params, effects, b);
+      if (reachesIn(state, b)) sweepBond(state, pass, effects, b);
     }
   }
-  params.elastic += elastic;
+  pass.elastic += elastic;
 }
 
-function sweepPairs<Effects>(state: StateViews, params: BondPass, effects: Effects, start: i32, end: i32): void {
+function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -229,15 +235,15 @@ function sweepPairs<Effects>(state: StateViews, params: BondPass, effects: Effec
   const bState = state.bState;
   const bDmg = state.bDmg;
   const chunkOf = state.chunkOf;
-  const dt2 = both(params.dt * params.dt);
-  const reach = both(STEP_LIMIT * params.h);
-  const warm = both(2 * params.ambient);
-  const lags = params.forceConf < SLOW_PHASE_CONF;
-  const trackStrain = params.trackStrain !== 0;
+  const dt2 = both(pass.dt * pass.dt);
+  const reach = both(STEP_LIMIT * pass.h);
+  const warm = both(2 * pass.ambient);
+  const lags = pass.forceConf < SLOW_PHASE_CONF;
+  const trackStrain = pass.trackStrain !== 0;
   const home = chunkOf[bI[start]];
   const homeStart = state.chunkStart[home];
   const homeSize = <u32>(state.chunkStart[home + 1] - homeStart);
-  const notes = changetype<BondNotes>(scratchOf(params));
+  const notes = changetype<BondNotes>(scratchOf(pass));
   const zero = both(0);
   const one = both(1);
   let farthest = zero;
@@ -383,8 +389,8 @@ function sweepPairs<Effects>(state: StateViews, params: BondPass, effects: Effec
         }
         homeCorr = greater(homeCorr, corr);
         if (some(v128.or(pressed, v128.not(holds)))) {
-          if (i64x2.extract_lane(pressed, 0) !== 0) markCompressed(state, params, i0, j0);
-          if (i64x2.extract_lane(pressed, 1) !== 0) markCompressed(state, params, i1, j1);
+          if (i64x2.extract_lane(pressed, 0) !== 0) markCompressed(state, pass, i0, j0);
+          if (i64x2.extract_lane(pressed, 1) !== 0) markCompressed(state, pass, i1, j1);
           if (i64x2.extract_lane(holds, 0) === 0) {
             notes.bond[loaded] = b;
             notes.opening[loaded++] = first(opening);
@@ -396,16 +402,16 @@ function sweepPairs<Effects>(state: StateViews, params: BondPass, effects: Effec
         }
       }
     }
-    for (let n = 0; n < away; n++) effects.correct(state, params, notes.chunk[n], notes.corr[n]);
-    for (let n = 0; n < loaded; n++) loadBond(state, params, effects, notes.bond[n], notes.opening[n]);
+    for (let n = 0; n < away; n++) effects.correct(state, pass, notes.chunk[n], notes.corr[n]);
+    for (let n = 0; n < loaded; n++) loadBond(state, pass, effects, notes.bond[n], notes.opening[n]);
   }
-  params.elastic += held;
-  params.diagBondCorr = Math.max(params.diagBondCorr, Math.max(first(farthest), second(farthest)));
-  if (b < end) sweepBond(state, params, effects, b);
-  effects.correct(state, params, home, Math.max(first(homeCorr), second(homeCorr)));
+  pass.elastic += held;
+  pass.diagBondCorr = Math.max(pass.diagBondCorr, Math.max(first(farthest), second(farthest)));
+  if (b < end) sweepBond(state, pass, effects, b);
+  effects.correct(state, pass, home, Math.max(first(homeCorr), second(homeCorr)));
 }
 
-function sweepBond<Effects>(state: StateViews, params: BondPass, effects: Effects, b: i32): void {
+function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -432,7 +438,7 @@ function sweepBond<Effects>(state: StateViews, params: BondPass, effects: Effect
   const uy = dy * perLength;
   const rest = state.bRest[b];
   const stretch = length - rest;
-  const pull = pullOf(state, params, b, wi, wj, stretch);
+  const pull = pullOf(state, pass, b, wi, wj, stretch);
   const size = Math.abs(pull);
   const px = state.prevX[i] - state.prevX[j];
   const py = state.prevY[i] - state.prevY[j];
@@ -442,54 +448,29 @@ function sweepBond<Effects>(state: StateViews, params: BondPass, effects: Effect
   posX[j] = xj - wj * damped * ux;
   posY[j] = yj - wj * damped * uy;
 
-  if (params.trackStrain !== 0) noteStrain(state, i, j, stretch / rest);
-  if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, params, i, j);
+  if (pass.trackStrain !== 0) noteStrain(state, i, j, stretch / rest);
+  if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, pass, i, j);
   const corr = size * Math.max(wi, wj);
-  if (corr > params.diagBondCorr) params.diagBondCorr = corr;
-  effects.correct(state, params, state.chunkOf[j], size * wj);
-  effects.correct(state, params, state.chunkOf[i], size * wi);
+  if (corr > pass.diagBondCorr) pass.diagBondCorr = corr;
+  effects.correct(state, pass, state.chunkOf[j], size * wj);
+  effects.correct(state, pass, state.chunkOf[i], size * wi);
 
   let opening = Math.sqrt(px * px + py * py) - rest;
-  if (params.forceConf < SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
+  if (pass.forceConf < SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
     const left = length + w * damped - rest;
     if (left * opening < 0) opening = 0;
     else if (Math.abs(left) < Math.abs(opening)) opening = left;
   }
   const opened = cohesive && opening > 0 && stretch > 0;
   const stiffness = opened ? tensileStiffness(state, b, material) : k;
-  params.elastic += 0.5 * stiffness * opening * opening;
+  pass.elastic += 0.5 * stiffness * opening * opening;
   const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
   const heat = state.temp[i] + state.temp[j];
-  const warm = 2 * params.ambient;
+  const warm = 2 * pass.ambient;
   const firm = heat > warm ? 1 - (0.5 * (heat - warm)) / state.bmMelting[material] : 1;
   const yields = state.bmHolds[material] * strength * firm;
   const whole = strength * (1 - 0.75 * state.bDmg[b]);
   const holds = force <= state.bmTears[material] * whole && -force <= state.bmCrushes[material] * whole;
-  if (!(holds && Math.abs(force) <= yields)) loadBond(state, params, effects, b, opening);
-}
-
-function noteStrain(state: StateViews, i: i32, j: i32, strain: f64): void {
-  const minStrain = state.minStrain;
-  const maxStrain = state.maxStrain;
-  if (strain < minStrain[i]) minStrain[i] = strain;
-  if (strain < minStrain[j]) minStrain[j] = strain;
-  if (strain > maxStrain[i]) maxStrain[i] = strain;
-  if (strain > maxStrain[j]) maxStrain[j] = strain;
-}
-
-/** Compressed particles become contact candidates for this substep. */
-function markCompressed(state: StateViews, params: BondPass, i: i32, j: i32): void {
-  const flags = state.flags;
-  flags[i] |= PARTICLE_FLAGS.COMPRESSED;
-  flags[j] |= PARTICLE_FLAGS.COMPRESSED;
-  stampChunks(state, <i32>params.renderFrame, i, j);
-}
-
-/** A pull or push that reaches a sleeping chunk wakes it. */
-export function noteCorrection(state: StateViews, params: BondPass, chunk: i32, corr: f64): void {
-  if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
-  if (state.chunkActive[chunk] !== 0) return;
-  state.chunkStamp[chunk] = <i32>params.renderFrame;
-  if (corr > TOLERANCE * params.h) wakeChunk(state, chunk);
+  if (!(holds && Math.abs(force) <= yields)) loadBond(state, pass, effects, b, opening);
 }

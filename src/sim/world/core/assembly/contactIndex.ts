@@ -5,36 +5,36 @@ import { I32s } from "./arrays";
 import { gridHash, toInt32 } from "./cells";
 
 /** False when a candidate lies outside the grid. */
-export function buildDenseIndex(state: StateViews, params: ContactPass): boolean {
+export function buildDenseIndex(state: StateViews, pass: ContactPass): boolean {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
-  const candCount = <i32>params.candCount;
-  const width = <i32>params.indexW;
-  const inv = 1 / params.h;
-  const cells = width * <i32>params.indexH;
+  const candCount = <i32>pass.candCount;
+  const width = <i32>pass.indexW;
+  const inv = 1 / pass.h;
+  const cells = width * <i32>pass.indexH;
   memory.fill(changetype<usize>(cellStart), 0, 4 * cells);
   for (let k = 0; k < candCount; k++) {
     const p = candList[k];
-    const column = <f64>toInt32(Math.floor(state.posX[p] * inv)) - params.indexX0;
-    const row = <f64>toInt32(Math.floor(state.posY[p] * inv)) - params.indexY0;
-    if (column < 0 || column >= params.indexW || row < 0 || row >= params.indexH) return false;
+    const column = <f64>toInt32(Math.floor(state.posX[p] * inv)) - pass.indexX0;
+    const row = <f64>toInt32(Math.floor(state.posY[p] * inv)) - pass.indexY0;
+    if (column < 0 || column >= pass.indexW || row < 0 || row >= pass.indexH) return false;
     const key = <i32>row * width + <i32>column;
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (params.stripMode !== 0) noteStripCells(state, params);
+  if (pass.stripMode !== 0) noteStripCells(state, pass);
   countingSort(cellStart, cells, state.cellEntries, candList, candKey, candCount);
   return true;
 }
 
-export function buildHashedIndex(state: StateViews, params: ContactPass): void {
+export function buildHashedIndex(state: StateViews, pass: ContactPass): void {
   const candList = state.candList;
   const candKey = state.candKey;
   const cellStart = state.cellStart;
-  const candCount = <i32>params.candCount;
-  const tableSize = <i32>params.hashSize;
-  const inv = 1 / params.h;
+  const candCount = <i32>pass.candCount;
+  const tableSize = <i32>pass.hashSize;
+  const inv = 1 / pass.h;
   memory.fill(changetype<usize>(cellStart), 0, 4 * tableSize);
   for (let k = 0; k < candCount; k++) {
     const p = candList[k];
@@ -42,15 +42,15 @@ export function buildHashedIndex(state: StateViews, params: ContactPass): void {
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (params.stripMode !== 0) noteStripCells(state, params);
+  if (pass.stripMode !== 0) noteStripCells(state, pass);
   countingSort(cellStart, tableSize, state.cellEntries, candList, candKey, candCount);
 }
 
 /** Notes the cell of every awake candidate, from which the contact strips are cut. */
-function noteStripCells(state: StateViews, params: ContactPass): void {
+function noteStripCells(state: StateViews, pass: ContactPass): void {
   const candActive = state.candActive;
-  const candActiveCount = <i32>params.candActiveCount;
-  const inv = 1 / params.h;
+  const candActiveCount = <i32>pass.candActiveCount;
+  const inv = 1 / pass.h;
   let least = Infinity;
   let greatest = -Infinity;
   let wild = 0;
@@ -68,9 +68,9 @@ function noteStripCells(state: StateViews, params: ContactPass): void {
       wild++;
     }
   }
-  params.stripCMin = least;
-  params.stripCMax = greatest;
-  params.stripNWild = wild;
+  pass.stripCMin = least;
+  pass.stripCMax = greatest;
+  pass.stripNWild = wild;
 }
 
 function fits(cell: f64): boolean {

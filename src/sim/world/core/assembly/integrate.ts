@@ -6,26 +6,26 @@ import { State } from "./layout";
 import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
 
 /** Returns the particle whose cut move has to be listed, or the end of the last chunk's. */
-export function integrateChunks(state: State, params: MotionPass, from: i32, to: i32): i32 {
+export function integrateChunks(state: State, pass: MotionPass, from: i32, to: i32): i32 {
   for (let c = from; c < to; c++) {
     if (state.chunkActive[c] === 0) continue;
-    const stop = integrateChunk(state, params, state.chunkStart[c], state.chunkStart[c + 1]);
+    const stop = integrateChunk(state, pass, state.chunkStart[c], state.chunkStart[c + 1]);
     if (stop >= 0) return stop;
   }
   return state.chunkStart[to];
 }
 
 /** Returns the particle that it stopped at, or −1. */
-function integrateChunk(state: State, params: MotionPass, start: i32, end: i32): i32 {
+function integrateChunk(state: State, pass: MotionPass, start: i32, end: i32): i32 {
   const posX = state.posX;
   const posY = state.posY;
   const velX = state.velX;
   const velY = state.velY;
   const grounded = state.grounded;
-  const dt = both(params.dt);
-  const gx = both(params.gx);
-  const gy = both(params.gy);
-  const reach = STEP_LIMIT * params.h;
+  const dt = both(pass.dt);
+  const gx = both(pass.gx);
+  const gy = both(pass.gy);
+  const reach = STEP_LIMIT * pass.h;
   const reach2 = both(reach * reach);
   const one = both(1);
   const zero = both(0);
@@ -43,8 +43,8 @@ function integrateChunk(state: State, params: MotionPass, start: i32, end: i32):
       const step2 = add(mul(stepX, stepX), mul(stepY, stepY));
       // Pinned particles and those that go too far go one by one.
       if (!some(v128.or(isLess(reach2, step2), f64x2.eq(state.invMass.next(i), zero)))) {
-        startAfresh(state, params, i);
-        startAfresh(state, params, i + 1);
+        startAfresh(state, pass, i);
+        startAfresh(state, pass, i + 1);
         velX.setNext(i, vx);
         velY.setNext(i, vy);
         posX.setNext(i, add(posX.next(i), stepX));
@@ -53,7 +53,7 @@ function integrateChunk(state: State, params: MotionPass, start: i32, end: i32):
         continue;
       }
     }
-    if (!integrateParticle(state, params, i)) return i;
+    if (!integrateParticle(state, pass, i)) return i;
     i++;
   }
   return -1;
@@ -64,31 +64,31 @@ function isDamped(state: State, i: i32): bool {
 }
 
 /** False when the move would be cut short and has to be listed; nothing has then changed. */
-function integrateParticle(state: State, params: MotionPass, i: i32): bool {
+function integrateParticle(state: State, pass: MotionPass, i: i32): bool {
   if (state.invMass[i] === 0) {
-    startAfresh(state, params, i);
+    startAfresh(state, pass, i);
     return true;
   }
-  const dt = params.dt;
+  const dt = pass.dt;
   const fall = state.grounded[i] === 0 ? dt : 0;
   const rate = state.damp[i];
   const kept = isDamped(state, i) && rate > 0 ? 1 / (1 + rate * dt) : 1;
-  let vx = (state.velX[i] + params.gx * fall) * kept;
-  let vy = (state.velY[i] + params.gy * fall) * kept;
+  let vx = (state.velX[i] + pass.gx * fall) * kept;
+  let vy = (state.velY[i] + pass.gy * fall) * kept;
   let stepX = vx * dt;
   let stepY = vy * dt;
   const step2 = stepX * stepX + stepY * stepY;
-  const reach = STEP_LIMIT * params.h;
+  const reach = STEP_LIMIT * pass.h;
   if (step2 > reach * reach) {
     const carried = (state.flags[i] & FREE_FLAG) !== 0;
-    if (params.cuts !== 0 && (carried || state.bondCount[i] <= 1)) return false;
+    if (pass.cuts !== 0 && (carried || state.bondCount[i] <= 1)) return false;
     const share = reach / Math.sqrt(step2);
     stepX *= share;
     stepY *= share;
     vx *= share;
     vy *= share;
   }
-  startAfresh(state, params, i);
+  startAfresh(state, pass, i);
   state.velX[i] = vx;
   state.velY[i] = vy;
   state.posX[i] += stepX;
@@ -97,8 +97,8 @@ function integrateParticle(state: State, params: MotionPass, i: i32): bool {
 }
 
 /** Forgets what held for the last substep, and notes where this one starts. */
-function startAfresh(state: State, params: MotionPass, i: i32): void {
-  if (params.trackStrain !== 0) {
+function startAfresh(state: State, pass: MotionPass, i: i32): void {
+  if (pass.trackStrain !== 0) {
     state.minStrain[i] = 0;
     state.maxStrain[i] = 0;
   }

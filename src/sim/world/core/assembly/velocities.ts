@@ -9,15 +9,15 @@ import { add, both, first, greater, isLess, lesser, mul, second, some, sub } fro
  * Derives the velocities of the awake chunks from `from` on, up to the first that has a particle outside the box of the
  * scene. Returns that chunk, or the number of chunks.
  */
-export function updateVelocities(state: StateViews, params: MotionPass, from: i32): i32 {
-  const numChunks = <i32>params.numChunks;
+export function updateVelocities(state: StateViews, pass: MotionPass, from: i32): i32 {
+  const numChunks = <i32>pass.numChunks;
   let c = from;
-  while (c < numChunks && (state.chunkActive[c] === 0 || updateChunk(state, params, c))) c++;
+  while (c < numChunks && (state.chunkActive[c] === 0 || updateChunk(state, pass, c))) c++;
   return c;
 }
 
 /** False when a particle of the chunk lies outside; nothing has then changed. */
-function updateChunk(state: StateViews, params: MotionPass, c: i32): bool {
+function updateChunk(state: StateViews, pass: MotionPass, c: i32): bool {
   const start = state.chunkStart[c];
   const end = state.chunkStart[c + 1];
   const posX = state.posX;
@@ -47,25 +47,25 @@ function updateChunk(state: StateViews, params: MotionPass, c: i32): bool {
   const minY = Math.min(first(leastY), second(leastY));
   const maxX = Math.max(first(most), second(most));
   const maxY = Math.max(first(mostY), second(mostY));
-  if (minX < params.awayX0 || maxX > params.awayX1 || minY < params.awayY0 || maxY > params.awayY1) return false;
+  if (minX < pass.awayX0 || maxX > pass.awayX1 || minY < pass.awayY0 || maxY > pass.awayY1) return false;
 
-  const fastest2 = moveParticles(state, params, start, end);
-  if (fastest2 > params.vMax) params.vMax = fastest2;
+  const fastest2 = moveParticles(state, pass, start, end);
+  if (fastest2 > pass.vMax) pass.vMax = fastest2;
   state.chunkMaxV2[c] = fastest2;
-  state.chunkStamp[c] = <i32>params.renderFrame;
+  state.chunkStamp[c] = <i32>pass.renderFrame;
   // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
   state.chunkMinX[c] = minX + 0;
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
-  if (fallsAsleep(state, params, c, fastest2)) return true;
-  params.activeChunks += 1;
-  params.activeParticles += end - start;
+  if (fallsAsleep(state, pass, c, fastest2)) return true;
+  pass.activeChunks += 1;
+  pass.activeParticles += end - start;
   return true;
 }
 
 /** Returns the largest squared speed. */
-function moveParticles(state: StateViews, params: MotionPass, start: i32, end: i32): f64 {
+function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32): f64 {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -76,15 +76,15 @@ function moveParticles(state: StateViews, params: MotionPass, start: i32, end: i
   const mass = state.mass;
   const bondCount = state.bondCount;
   const speedHist = state.speedHist;
-  const perSecond = 1 / params.dt;
+  const perSecond = 1 / pass.dt;
   const perSeconds = both(perSecond);
-  const cap2 = params.vCap * params.vCap;
+  const cap2 = pass.vCap * pass.vCap;
   const caps2 = both(cap2);
   const zero = both(0);
   const half = both(0.5);
   let fastest2 = 0.0;
-  let fastestBonded2 = params.vMaxBonded;
-  let ke = params.ke;
+  let fastestBonded2 = pass.vMaxBonded;
+  let ke = pass.ke;
   let i = start;
   while (i < end) {
     if (i + 1 < end) {
@@ -123,7 +123,7 @@ function moveParticles(state: StateViews, params: MotionPass, start: i32, end: i
     let vy = moveY * perSecond;
     let v2 = vx * vx + vy * vy;
     if (v2 > cap2) {
-      const allowed2 = allowedSpeed2(state, params, i, moveX * moveX + moveY * moveY);
+      const allowed2 = allowedSpeed2(state, pass, i, moveX * moveX + moveY * moveY);
       if (v2 > allowed2) {
         const share = Math.sqrt(allowed2 / v2);
         vx *= share;
@@ -139,17 +139,17 @@ function moveParticles(state: StateViews, params: MotionPass, start: i32, end: i
     if (v2 > STILL2) speedHist[speedBin(v2)] += mass[i];
     i++;
   }
-  params.vMaxBonded = fastestBonded2;
-  params.ke = ke;
+  pass.vMaxBonded = fastestBonded2;
+  pass.ke = ke;
   return fastest2;
 }
 
 /** A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle. */
-function allowedSpeed2(state: StateViews, params: MotionPass, i: i32, move2: f64): f64 {
-  const cap2 = params.vCap * params.vCap;
-  const shortMove = 0.8 * params.h;
+function allowedSpeed2(state: StateViews, pass: MotionPass, i: i32, move2: f64): f64 {
+  const cap2 = pass.vCap * pass.vCap;
+  const shortMove = 0.8 * pass.h;
   const earned = (state.flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || move2 <= shortMove * shortMove;
-  return earned ? Math.max((2 * params.energyIn) / state.mass[i], cap2) : cap2;
+  return earned ? Math.max((2 * pass.energyIn) / state.mass[i], cap2) : cap2;
 }
 
 /** The bin of the speed histogram that a squared speed falls into: each bin spans a factor 2 of v². */
@@ -158,17 +158,17 @@ function speedBin(v2: f64): i32 {
 }
 
 /** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. */
-function fallsAsleep(state: StateViews, params: MotionPass, c: i32, fastest2: f64): bool {
+function fallsAsleep(state: StateViews, pass: MotionPass, c: i32, fastest2: f64): bool {
   const chunkQuiet = state.chunkQuiet;
   const chunkQuietTime = state.chunkQuietTime;
-  if (!(fastest2 < params.vSleep * params.vSleep && state.chunkMaxCorr[c] < params.corrEps)) {
+  if (!(fastest2 < pass.vSleep * pass.vSleep && state.chunkMaxCorr[c] < pass.corrEps)) {
     chunkQuiet[c] = 0;
     chunkQuietTime[c] = 0;
     return false;
   }
   chunkQuiet[c]++;
-  chunkQuietTime[c] += params.dt;
-  if (chunkQuiet[c] < params.minSubsteps || chunkQuietTime[c] < params.minTime) return false;
+  chunkQuietTime[c] += pass.dt;
+  if (chunkQuiet[c] < pass.minSubsteps || chunkQuietTime[c] < pass.minTime) return false;
   for (let i = state.chunkStart[c]; i < state.chunkStart[c + 1]; i++) {
     state.velX[i] = 0;
     state.velY[i] = 0;
