@@ -25,7 +25,7 @@ export enum PARTICLE_FLAGS {
   /** Under compression in this substep. */
   COMPRESSED = 16,
   BURNING = 32,
-  /** Reserved: no pass sets it. */
+  /** No pass sets it: its place in the frame's record carries a part of how far debris has faded. */
   EXPOSED = 64,
   GRANULAR = 128,
   /** A detonation or deflagration is under way. */

@@ -126,7 +126,7 @@ export function defineTunable<Key extends string>(
 }
 
 /** In the order in which they are shown. */
-export const MATERIAL_TUNABLES = [
+const MATERIAL_TUNABLES = [
   defineTunable("density", "structure", "density", true, scaleRange(0.5, 2), true),
   defineTunable("youngModulus", "structure", "stress", true, solidOnly(scaleRange(0.5, 2)), true),
   defineTunable("yieldStrength", "structure", "stress", true, ductileOnly(yieldRange), true),
@@ -193,7 +193,7 @@ export const MATERIAL_TUNABLES = [
   ),
 ] as const;
 
-export type ListedTunable = (typeof MATERIAL_TUNABLES)[number];
+type ListedTunable = (typeof MATERIAL_TUNABLES)[number];
 
 export const TUNABLES_BY_KEY: ReadonlyMap<string, ListedTunable> = new Map(
   MATERIAL_TUNABLES.map((tunable) => [tunable.key, tunable]),
