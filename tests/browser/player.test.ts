@@ -20,6 +20,19 @@ async function makeCoarse(page: Page): Promise<void> {
   await page.keyboard.press("Enter");
 }
 
+/** Whether the stage shows all that stands on it, and in its middle. */
+function isFitted(page: Page): Promise<boolean> {
+  return page.locator("canvas + svg").evaluate((overlay) => {
+    const stage = overlay.getBoundingClientRect();
+    const marks = Array.from(overlay.querySelectorAll("path"), (mark) => mark.getBoundingClientRect());
+    // The marks of a selected item wait there without a place.
+    const shown = marks.filter(({ width }) => width > 0);
+    const left = Math.min(...shown.map((mark) => mark.left)) - stage.left;
+    const right = stage.right - Math.max(...shown.map((mark) => mark.right));
+    return left > 0 && right > 0 && Math.abs(left - right) < 0.1 * stage.width;
+  });
+}
+
 test("a new user picks an experiment, fires, watches, steps, restarts, moves the target and fires again", async () => {
   const { page, errors } = await openApp("", { viewport: { width: 1024, height: 600 } });
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
@@ -57,6 +70,13 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
 
   await page.keyboard.press("Space");
   await expect.poll(() => simTime(page)).toMatch(/^[1-9]/);
+
+  // The panel that comes back beside the stage hides nothing of what is chosen, and neither does another window.
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "RPG-7 against a T-72" }).click();
+  await expect.poll(() => isFitted(page)).toBe(true);
+  await page.setViewportSize({ width: 600, height: 700 });
+  await expect.poll(() => isFitted(page)).toBe(true);
   expect(errors).toEqual([]);
 });
 

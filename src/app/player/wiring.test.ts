@@ -3,8 +3,9 @@ import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { TargetDef } from "../../content/targets/model";
 import { getTarget, registerUserTarget, unregisterUserTarget } from "../../content/targets/registry";
 import { useAppStore } from "../../ui/state/store";
+import { easeCamera } from "./loop/cameraMotion";
 import { fire } from "./session/fire";
-import { loadExperiment, pickQuality, restartRun } from "./session/runControls";
+import { backToCompose, fitView, loadExperiment, pickQuality, restartRun } from "./session/runControls";
 import { planScene } from "./session/scenePlan";
 import { SMALL_STAGE, startTestPlayer } from "./session/testPlayer";
 import { wirePlayer } from "./wiring";
@@ -95,6 +96,38 @@ test("the camera fits a new stage, and keeps still when things are only moved", 
   loadExperiment(session, "rifle_steel");
   expect(Math.abs(camera.x)).toBeLessThan(1);
   expect(session.state.composition.quality).toBe("high");
+});
+
+test("the layout comes back in the view in which it was left", async () => {
+  const { session, run } = await startWired();
+  const { camera } = session;
+  const view = () => [camera.x, camera.y, camera.zoom].map((value) => value.toPrecision(9));
+  fitView(session);
+  const fitted = view();
+  camera.zoomAt(100, 100, 3);
+  const moved = view();
+  for (const left of [moved, fitted]) {
+    await run();
+    session.follow = { x: 0.3, y: 0.1, zoom: 1e5 };
+    easeCamera(session, 1000);
+    session.set({ probe: { x: 1, y: 1, lines: [] } });
+    backToCompose(session);
+    expect(session.state).toMatchObject({ mode: "compose", playing: false, probe: null });
+    expect(view()).toEqual(left);
+    fitView(session);
+  }
+});
+
+test("who leaves a run while it is built anew stays with the layout", async () => {
+  const { session, run, thread, asked } = await startWired();
+  await run();
+  useAppStore.setState({ materialTuning: { steel_mild: { density: 9000 } } });
+  expect(session.state.building).toBe(true);
+  backToCompose(session);
+  thread.deliver();
+  await expect.poll(() => session.state.building).toBe(false);
+  expect(session.state).toMatchObject({ mode: "compose", playing: false });
+  expect(asked("play")).toHaveLength(1);
 });
 
 test("materials that change behind another tab wait for a restart", async () => {

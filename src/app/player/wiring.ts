@@ -50,7 +50,7 @@ function isNewStage(state: PlayerState, before: PlayerState): boolean {
 }
 
 function onStateChange(session: PlayerSession, state: PlayerState, before: PlayerState): void {
-  const { overlay, layers, camera } = session;
+  const { overlay, layers } = session;
   const { setPlayerBusy, noteSimStarted, noteSimEnded, playerBusy } = useAppStore.getState();
   const { composition, selection, mode, playing, viewMode, speedMode, manualSpeed, pace } = state;
   if (composition !== before.composition) overlay?.setComposition(composition);
@@ -59,10 +59,7 @@ function onStateChange(session: PlayerSession, state: PlayerState, before: Playe
   }
   // The frame loop hides it once there is something else to see.
   if (mode !== before.mode && mode === "compose") overlay?.setVisible(true);
-  if (isNewStage(state, before)) {
-    session.follow = null;
-    if (!camera.collapsed) fitView(session);
-  }
+  if (isNewStage(state, before)) fitView(session);
   if (viewMode !== before.viewMode && layers) {
     layers.particles.viewMode = viewMode;
     session.needRedraw = true;

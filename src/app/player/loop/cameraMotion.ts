@@ -36,6 +36,7 @@ export function easeCamera(session: PlayerSession, ms: number): void {
   const { camera, follow } = session;
   if (!follow) return;
   const share = 1 - Math.exp(-ms / FOLLOW_TIME);
+  camera.fitted = false;
   camera.x += (follow.x - camera.x) * share;
   camera.y += (follow.y - camera.y) * share;
   camera.zoom *= (follow.zoom / camera.zoom) ** share;

@@ -70,6 +70,7 @@ export class FrameLoop {
   private readonly rest = new Changes();
   private request = 0;
   private pixelRatio = 1;
+  private windowSize = "";
   /** The frame that is drawn; null while the stage is edited. */
   private shown: SimFrame | null = null;
   private lastSimTime = -1;
@@ -106,22 +107,26 @@ export class FrameLoop {
   /** Keeps surface and camera to the room that the stage has on the page. */
   readonly onResize = (): void => {
     const { surface, device } = this.stage;
-    const { camera } = this.session;
-    const { width, height } = surface.getBoundingClientRect();
+    const { camera, state } = this.session;
+    const bounds = surface.getBoundingClientRect();
+    const width = Math.max(1, bounds.width);
+    const height = Math.max(1, bounds.height);
     const deviceRatio = window.devicePixelRatio;
     const facts = { ...device, safeStart: SAFE_START, deviceRatio, cssWidth: width, cssHeight: height };
     this.pixelRatio = devicePixelRatioFor(facts);
-    const { collapsed } = camera;
-    // A panel that opens at the right doesn't move the picture.
-    if (!collapsed && width > 2 && Math.abs(height - camera.height) < 0.5) {
-      camera.x += (width - camera.width) / 2 / camera.zoom;
-    }
-    camera.width = Math.max(1, width);
-    camera.height = Math.max(1, height);
+    const windowSize = `${window.innerWidth} × ${window.innerHeight}`;
+    // Only what lies beside the stage has changed, such as the panel at its right: that doesn't move the picture.
+    const beside = windowSize === this.windowSize && !camera.collapsed && width > 2;
+    this.windowSize = windowSize;
+    const corner = camera.screenToWorld(0, 0);
+    camera.width = width;
+    camera.height = height;
+    if (beside) camera.moveCorner(corner);
     camera.covered = headerReach();
     surface.width = Math.max(1, Math.round(width * this.pixelRatio));
     surface.height = Math.max(1, Math.round(height * this.pixelRatio));
-    if (collapsed && !camera.collapsed) fitView(this.session);
+    const running = state.mode === "sim";
+    if (camera.fitted && !camera.collapsed && !(running && beside)) fitView(this.session);
     this.needsDraw = true;
     if (isViewPaused(this.session)) return;
     // The new size has emptied the surface, and the page is painted before the next frame.

@@ -97,7 +97,7 @@ function lighterOffer(session: PlayerSession, size: SceneSizeEstimate): HeavyOff
 }
 
 async function runScene(session: PlayerSession, client: SimClient, scene: Scene): Promise<void> {
-  const { effective } = session.state;
+  const before = session.state;
   const { materialTuning } = useAppStore.getState();
   clearTimeout(session.markerTimer);
   markUnfinished("scene");
@@ -109,8 +109,13 @@ async function runScene(session: PlayerSession, client: SimClient, scene: Scene)
   if (session.layers) prepareLayers(session.layers, bakeInfo);
   applySettings(session);
   applySpeed(session);
-  // Whoever has edited the stage meanwhile wants to see that, not a run of what was there before.
-  if (session.state.effective !== effective) return;
+  // Whoever has edited the stage meanwhile, or left a run that is built anew, wants to see the stage.
+  const { effective, mode } = session.state;
+  if (effective !== before.effective || mode !== before.mode) return;
+  const { camera } = session;
+  if (mode === "compose") {
+    session.layoutView = camera.fitted ? null : { corner: camera.screenToWorld(0, 0), zoom: camera.zoom };
+  }
   session.follow = null;
   session.set({ mode: "sim" });
   session.setPlaying(true);

@@ -31,16 +31,22 @@ export function restartRun(session: PlayerSession): void {
   session.client?.restart();
   if (session.layers) clearEffects(session.layers);
   session.sound.reset();
-  session.set({ playing: false });
+  session.set({ playing: false, probe: null });
   session.needTick = true;
   session.needRedraw = true;
   fitView(session);
 }
 
 export function backToCompose(session: PlayerSession): void {
-  session.setPlaying(false);
-  session.set({ mode: "compose" });
-  session.follow = null;
+  session.leaveRun();
+  const { camera, layoutView } = session;
+  if (!layoutView) {
+    fitView(session);
+    return;
+  }
+  camera.fitted = false;
+  camera.zoom = layoutView.zoom;
+  camera.moveCorner(layoutView.corner);
 }
 
 /** Presses the firing button of the scene's radio receivers and manual switches. */

@@ -4,7 +4,7 @@ import { createStore, type StoreApi } from "zustand/vanilla";
 import { soundEngine, soundOptions } from "../../../audio/engine/SoundEngine";
 import { SoundFeed, type SoundTap } from "../../../audio/feed/SoundFeed";
 import { EXPERIMENTS } from "../../../content/experiments";
-import type { Composition } from "../../../content/sceneTypes";
+import type { Composition, Point } from "../../../content/sceneTypes";
 import type { GpuBrake } from "../../../render/gpu/gpuBrake";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
 import type { FrameRecords } from "../../../sim/state/renderRecord";
@@ -135,6 +135,13 @@ export type HudSlot =
 
 export type HudSlots = Partial<Record<HudSlot, HTMLElement | null>>;
 
+/** How the user has left the stage to see a run. */
+interface LayoutView {
+  /** The point of the world in the upper left corner. */
+  readonly corner: Point;
+  readonly zoom: number;
+}
+
 /** The view that the camera eases toward. */
 export interface FollowTarget {
   readonly x: number;
@@ -216,6 +223,8 @@ export class PlayerSession {
   screenshotRequested = false;
   /** The camera is on its way; whoever moves the camera otherwise sets this to null first. */
   follow: FollowTarget | null = null;
+  /** Comes back with the layout; null where the view was fitted. */
+  layoutView: LayoutView | null = null;
   /** The pointer is over the stage, so that the frame loop keeps `probeCopy` fresh. */
   hovering = false;
   /** The particles of a drawn frame. */
@@ -255,9 +264,17 @@ export class PlayerSession {
     this.needTick = true;
   }
 
+  /** Shows the stage again as it is edited. */
+  leaveRun(): void {
+    if (this.state.mode === "compose") return;
+    this.setPlaying(false);
+    this.follow = null;
+    this.set({ mode: "compose", probe: null });
+  }
+
   /** Replaces the composition, along with other changes. Whatever changes more than locks ends a run. */
   edit(composition: Composition, changes: PlayerChanges = {}): void {
-    const { effective, mode } = this.state;
+    const { effective } = this.state;
     const known = dropUnknownItems(composition);
     const designs = placedDesigns(known);
     const redesigned = designs.some((design, i) => design !== this.designs[i]);
@@ -268,8 +285,8 @@ export class PlayerSession {
     this.designs = designs;
     // A design that was changed keeps its id, and yet the composition is another one.
     const edited = redesigned ? { ...known } : known;
-    this.store.setState({ playing: false, mode: "compose", ...changes, composition: edited, effective: edited });
-    if (mode === "sim") this.client?.pause();
+    this.leaveRun();
+    this.store.setState({ ...changes, composition: edited, effective: edited });
   }
 
   /** For the `ref` of the element that shows a reading. */

@@ -16,6 +16,8 @@ export class Camera2D implements View {
   height = 1;
   /** As far down floating controls cover the view. */
   covered = 0;
+  /** It shows what it was last fitted to: nobody has moved it since. */
+  fitted = true;
 
   /** The view has no room on the page: it isn't laid out yet, or hidden with its tab. */
   get collapsed(): boolean {
@@ -32,12 +34,20 @@ export class Camera2D implements View {
 
   /** The picture follows a pointer that moved by (dx, dy) pixels. */
   pan(dx: number, dy: number): void {
+    this.fitted = false;
     this.x -= dx / this.zoom;
     this.y += dy / this.zoom;
   }
 
+  /** Shows a point of the world in the upper left corner. */
+  moveCorner([x, y]: Point): void {
+    this.x = x + this.width / 2 / this.zoom;
+    this.y = y - this.height / 2 / this.zoom;
+  }
+
   /** The world under the screen point stays there. */
   zoomAt(sx: number, sy: number, factor: number, min = MIN_ZOOM, max = MAX_ZOOM): void {
+    this.fitted = false;
     const [beforeX, beforeY] = this.screenToWorld(sx, sy);
     this.zoom = clamp(this.zoom * factor, min, max);
     const [afterX, afterY] = this.screenToWorld(sx, sy);
@@ -50,6 +60,7 @@ export class Camera2D implements View {
    * the margin in pixels.
    */
   fit([x0, y0, x1, y1]: Box, margin = 40): void {
+    this.fitted = true;
     const { width, covered } = this;
     const height = this.height - covered;
     const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, height)));

@@ -1,5 +1,5 @@
-// The row of controls under the stage. A phone gets the same controls in another order, Fire first.
-import { type ReactNode, type Ref, type RefObject, useEffect, useMemo, useRef, type WheelEvent } from "react";
+// The controls under the stage, in as many rows as they need. A phone gets the same controls in another order, Fire first.
+import { type ReactNode, type Ref, useMemo, useRef } from "react";
 import { LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
@@ -64,16 +64,6 @@ const VIEW_MODES: readonly TextKey[] = [
 export function ControlsBar({ session, particles }: ControlsBarProps) {
   const compact = useCompactLayout();
   const running = usePlayer(session, ({ mode }) => mode === "sim");
-  const experimentId = usePlayer(session, (state) => state.experimentId);
-  const row = useRef<HTMLDivElement>(null);
-  useHiddenEnds(row);
-
-  // On a narrow phone the button that fires is out of sight where the experiment is chosen.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new experiment is there to be fired.
-  useEffect(() => {
-    row.current?.scrollTo({ left: 0, behavior: session.calm ? "instant" : "smooth" });
-  }, [experimentId]);
-
   const experiment = (
     <Group>
       <ExperimentSelect session={session} />
@@ -86,55 +76,28 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   );
   return (
     <div className={styles.bar}>
-      <div ref={row} className={styles.row} onWheel={scrollSideways}>
-        <div className={styles.groups}>
-          {!compact && experiment}
+      <div className={styles.groups}>
+        {!compact && experiment}
+        <Group>
+          <RunButtons session={session} compact={compact} />
+        </Group>
+        {speed}
+        {compact && experiment}
+        {running && (
           <Group>
-            <RunButtons session={session} compact={compact} />
+            <StepButtons session={session} />
           </Group>
-          {speed}
-          {compact && experiment}
-          {running && (
-            <Group>
-              <StepButtons session={session} />
-            </Group>
-          )}
-          <Group>
-            <ParticleEstimate particles={particles} />
-          </Group>
-          <Group>
-            <ViewSelect session={session} />
-            <ViewButtons session={session} />
-          </Group>
-        </div>
+        )}
+        <Group>
+          <ParticleEstimate particles={particles} />
+        </Group>
+        <Group>
+          <ViewSelect session={session} />
+          <ViewButtons session={session} />
+        </Group>
       </div>
     </div>
   );
-}
-
-/** Lets the row fade at the ends where more can be scrolled into view. */
-function useHiddenEnds(row: RefObject<HTMLElement | null>): void {
-  useEffect(() => {
-    const element = row.current;
-    if (!element) return;
-    const mark = () => {
-      const { scrollLeft, scrollWidth, clientWidth } = element;
-      element.classList.toggle(styles.moreLeft, scrollLeft > 1);
-      element.classList.toggle(styles.moreRight, scrollLeft + clientWidth < scrollWidth - 1);
-    };
-    const resizes = new ResizeObserver(mark);
-    for (const part of [element, ...element.children]) resizes.observe(part);
-    element.addEventListener("scroll", mark, { passive: true });
-    return () => {
-      resizes.disconnect();
-      element.removeEventListener("scroll", mark);
-    };
-  }, [row]);
-}
-
-/** A mouse wheel turns only up and down, the row moves only sideways. */
-function scrollSideways({ currentTarget, deltaX, deltaY }: WheelEvent<HTMLElement>): void {
-  if (Math.abs(deltaY) > Math.abs(deltaX)) currentTarget.scrollLeft += deltaY;
 }
 
 function Group({ children }: { readonly children: ReactNode }) {
