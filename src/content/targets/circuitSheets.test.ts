@@ -18,7 +18,7 @@ test("a canvas counts its rows from the top and clips what goes beyond it", () =
 });
 
 /** What has fired or shines shortly after a steel ball has touched the target's left side. */
-function setOff(id: string): string[] {
+function setOff(id: string, speed: number): string[] {
   const def = getTarget(id);
   if (def.spec.kind !== "pixels") throw new Error(`${id} is no sheet`);
   const { w, cell } = def.spec.art;
@@ -26,7 +26,7 @@ function setOff(id: string): string[] {
     id: "ball",
     kind: "projectile",
     position: [(-w * cell) / 2 - 0.0105, 0],
-    velocity: [60, 0],
+    velocity: [speed, 0],
     shapes: [{ geom: { kind: "circle", x: 0, y: 0, r: 0.01 }, fill: { type: "material", material: "steel_mild" } }],
   };
   const world = new SimWorld();
@@ -43,7 +43,7 @@ function setOff(id: string): string[] {
     .map((device) => MATERIALS[devMat[device]].id);
 }
 
-test.each([
+test.each<[string, string[], speed?: number]>([
   // Only the lamp on the bare wire's plate.
   ["circuit_crosstalk", ["lamp"]],
   ["circuit_mine", ["detonator"]],
@@ -54,6 +54,8 @@ test.each([
   ["circuit_radio", ["detonator"]],
   ["circuit_eye", ["detonator", "lamp"]],
   ["circuit_blackhole", ["bh_generator"]],
-])("a touch on %s sets off its %j", (id, parts) => {
-  expect(setOff(id).sort()).toEqual(parts);
+  // Through both of its sheets.
+  ["circuit_fuze", ["detonator"], 800],
+])("a touch on %s sets off its %j", (id, parts, speed = 60) => {
+  expect(setOff(id, speed).sort()).toEqual(parts);
 });

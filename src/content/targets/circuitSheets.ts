@@ -226,7 +226,7 @@ export function fuzeCircuit(): PixelArt {
       .rect(5, 3, 2, 22, "pvc")
       .rect(7, 3, 1, 22, "copper")
       .rect(8, 3, 14, 22, "c4")
-      .rect(8, 12, 3, 3, "detonator"),
+      .rect(8, 4, 3, 3, "detonator"),
   ).art;
 }
 
