@@ -14,7 +14,6 @@ export const FORWARD_DIRECTIONS: readonly Offset[] = [
 
 /** Half of the sites that lie two bonds away from a site, each with those between. */
 export const SECOND_RING: readonly { readonly to: Offset; readonly between: readonly Offset[] }[] = [
-  { to: [2, 0], between: [[1, 0]] },
   {
     to: [1, 1],
     between: [
@@ -22,7 +21,6 @@ export const SECOND_RING: readonly { readonly to: Offset; readonly between: read
       [0, 1],
     ],
   },
-  { to: [0, 2], between: [[0, 1]] },
   {
     to: [-1, 2],
     between: [
@@ -30,7 +28,6 @@ export const SECOND_RING: readonly { readonly to: Offset; readonly between: read
       [-1, 1],
     ],
   },
-  { to: [-2, 2], between: [[-1, 1]] },
   {
     to: [-2, 1],
     between: [

@@ -82,6 +82,21 @@ test("a detonator that fires while everything rests sets off the charge beside i
   expect(runUntil(world, 2e-5, () => (world.state?.reactAt[charge] ?? -1) > 0)).toBe(true);
 });
 
+test.each([0.0005, 0.002, 0.004])("a delay line takes as long as it was drawn, on a lattice of %d m, too", (h) => {
+  const rows = [
+    "BBBddddddddddddddddddddLLL",
+    "BBBddddddddddddddddddddLLL",
+    ...Array(2).fill("BBB....................LLL"),
+  ];
+  const world = new SimWorld();
+  world.load({ id: "delay", name: "Delay", h, gravity: 0, snapWires: true, bodies: [board(rows)] });
+  world.substep();
+  const lit = world.time.simTime;
+  expect(runUntil(world, 2e-3, () => world.electric.power > 0)).toBe(true);
+  // 20 mm at 25 m/s.
+  expect((world.time.simTime - lit) / 8e-4).toBeCloseTo(1, 0.7);
+});
+
 test("a proximity sensor notices a shot before it strikes", () => {
   const shot = block("steel_mild", [-0.06, 0, 0.008, 0.008], [800, 0]);
   const world = load(board(["qqrBB", "qqrBB", "..rLL"]), shot);

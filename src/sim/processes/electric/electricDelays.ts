@@ -22,14 +22,18 @@ export function front({ devP, devS }: SimState, device: number, time: number): n
   return litAt < 0 || time < litAt ? -1 : devP[8 * device + PARAMETER.SPEED] * (time - litAt);
 }
 
+/** How far a line must burn to a contact of one of its slots, m: at either end half a spacing of it lies beyond the slots. */
+export function wayToContact({ eDist, h }: SimState, slot: number): number {
+  return eDist[slot] < 0 ? Number.POSITIVE_INFINITY : eDist[slot] + h;
+}
+
 /** Whether a lit delay line has burnt up to one of its contacts with a node. */
 export function reachedBy(circuit: Circuit, delay: number, node: number): boolean {
   const { state, now, contStart, contTarget, contSlot } = circuit;
   if ((state.devF[delay] & LIT) === 0) return false;
   const burnt = front(state, delay, now);
   for (let k = contStart[delay]; k < contStart[delay + 1]; k++) {
-    const way = state.eDist[contSlot[k]];
-    if (contTarget[k] === node && way >= 0 && way <= burnt) return true;
+    if (contTarget[k] === node && wayToContact(state, contSlot[k]) <= burnt) return true;
   }
   return false;
 }
@@ -45,10 +49,10 @@ export function lightDelays(circuit: Circuit): void {
 }
 
 function watch(circuit: Circuit, device: number): void {
-  const { devStart, devList, eDist } = circuit.state;
+  const { devStart, devList, eDist, h } = circuit.state;
   const burnt = front(circuit.state, device, circuit.now);
   for (let m = devStart[device]; m < devStart[device + 1]; m++) {
-    if (eDist[devList[m]] <= burnt) continue;
+    if (eDist[devList[m]] + h <= burnt) continue;
     slowDown(circuit, device);
     return;
   }

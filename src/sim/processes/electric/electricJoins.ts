@@ -8,7 +8,7 @@ import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { TouchCells } from "../touchCells";
 import { type Circuit, DEVICE_FLAGS, SLOT_FLAGS } from "./electricCircuit";
-import { front } from "./electricDelays";
+import { front, wayToContact } from "./electricDelays";
 import { conducts } from "./electricMaterials";
 import { JOIN_DISTANCE } from "./electricTopology";
 
@@ -54,13 +54,14 @@ function joinDelay(circuit: Circuit, device: number): void {
   const pulse = state.devP[8 * device + PARAMETER.PULSE];
   for (let k = contStart[device]; k < contStart[device + 1]; k++) {
     const target = contTarget[k];
-    const way = state.eDist[contSlot[k]];
-    if (!(way >= 0 && way <= burnt)) continue;
+    const way = wayToContact(state, contSlot[k]);
+    if (way > burnt) continue;
     if (circuit.roleOfNode(target) === SINK) {
       if (way > before) circuit.queuePulse(target, pulse, false);
     } else if (carries(circuit, target)) {
       joinSets(nodes.parent, nComp + device, target);
-      if (way > before && way > 0) circuit.queuePulse(target, pulse, false);
+      // Where the line was lit, the way is a single spacing.
+      if (way > before && way > state.h) circuit.queuePulse(target, pulse, false);
     }
   }
 }
