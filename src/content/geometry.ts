@@ -164,7 +164,7 @@ export function gridValueAt(geom: PixelsGeom, x: number, y: number): number {
 }
 
 /** The first and last painted columns and rows of a sheet; rows count from the bottom. */
-interface CellBounds {
+export interface CellBounds {
   readonly c0: number;
   readonly r0: number;
   readonly c1: number;

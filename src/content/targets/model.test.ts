@@ -51,6 +51,15 @@ test("a painted target is as large as its painting", () => {
   expect(targetHeight(def)).toBeCloseTo(0.008, 12);
 });
 
+/** One painted cell, three rows above the lowest. */
+const painting: TargetDef = {
+  ...custom(),
+  spec: {
+    kind: "pixels",
+    art: { w: 4, h: 8, cell: 0.005, data: Uint8Array.from({ length: 32 }, (_, i) => +(i === 13)) },
+  },
+};
+
 type Bands = Readonly<Record<string, number>>;
 
 test.each<[string, TargetDef, Bands, Bands]>([
@@ -67,6 +76,7 @@ test.each<[string, TargetDef, Bands, Bands]>([
     { right: 0.1, top: 0.04, bottom: 0.04 },
     { right: 0.24, top: 0.1, bottom: 0.1 },
   ],
+  ["a painting by its lowest rows, not by those of its sheet", painting, { bottom: 0.0151 }, { bottom: 0.01525 }],
   ["what is free by nothing", custom({ anchoring: "free" }), {}, {}],
 ])("holds %s", (_, def, anchor, absorb) => {
   const near = (bands: Bands) =>

@@ -1,8 +1,8 @@
 // What can be hit: the record of a target, its shapes and its measures, and the scene body it becomes.
 // Metres, in the target's own frame: y points up, and shots fly toward +x.
-import { gridBounds, mm, shapePolygon } from "../geometry";
+import { type CellBounds, gridBounds, mm, shapePolygon } from "../geometry";
 import { gridMaterials, gridShape } from "../pixelSheet";
-import type { PixelArt, Point, SceneBody, Shape } from "../sceneTypes";
+import type { PixelArt, Point, SceneBody, Shape, SideBands } from "../sceneTypes";
 
 export interface TargetLayer {
   readonly thickness: number;
@@ -148,9 +148,13 @@ export function targetShapes({ name, spec }: TargetDef): readonly Shape[] {
   }
 }
 
-/** Width and height of what is painted; of the whole sheet when nothing is. */
+/** The whole sheet when nothing is painted. */
+function paintedCells(art: PixelArt): CellBounds {
+  return gridBounds(art) ?? { c0: 0, r0: 0, c1: art.w - 1, r1: art.h - 1 };
+}
+
 function paintedSize(art: PixelArt): Point {
-  const { c0, r0, c1, r1 } = gridBounds(art) ?? { c0: 0, r0: 0, c1: art.w - 1, r1: art.h - 1 };
+  const { c0, r0, c1, r1 } = paintedCells(art);
   return [(c1 - c0 + 1) * art.cell, (r1 - r0 + 1) * art.cell];
 }
 
@@ -208,8 +212,34 @@ export function targetMaterials({ spec }: TargetDef): string[] {
   }
 }
 
+/** Bands count from the edge of a sheet: they reach over its empty margins to what is painted. */
+function beyondMargins(bands: SideBands, art: PixelArt): SideBands {
+  const { c0, r0, c1, r1 } = paintedCells(art);
+  const { left, right, bottom, top } = bands;
+  const from = (band: number | undefined, cells: number) => (band === undefined ? undefined : band + cells * art.cell);
+  return {
+    left: from(left, c0),
+    right: from(right, art.w - 1 - c1),
+    bottom: from(bottom, r0),
+    top: from(top, art.h - 1 - r1),
+  };
+}
+
+type HeldSides = Pick<SceneBody, "anchor" | "absorb" | "pinRelease">;
+
+function heldSides(def: TargetDef): HeldSides {
+  const held = heldBands(def);
+  if (def.spec.kind !== "pixels") return held;
+  const { art } = def.spec;
+  return {
+    ...held,
+    ...(held.anchor && { anchor: beyondMargins(held.anchor, art) }),
+    ...(held.absorb && { absorb: beyondMargins(held.absorb, art) }),
+  };
+}
+
 /** The bands that are held and, behind them, the bands that swallow waves. */
-function heldSides(def: TargetDef): Pick<SceneBody, "anchor" | "absorb" | "pinRelease"> {
+function heldBands(def: TargetDef): HeldSides {
   const width = targetWidth(def);
   const height = targetHeight(def);
   switch (def.anchoring) {
