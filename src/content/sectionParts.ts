@@ -1,6 +1,6 @@
 // The parts that all sections are drawn with, and the profiles that round bodies follow. A part without a material is a
 // void, which cuts what lies below it.
-import type { Point, Shape, ShapeFill } from "./sceneTypes";
+import type { Box, Point, Shape, ShapeFill } from "./sceneTypes";
 
 /** An outline: its points, or their coordinates in a row. */
 export type PartOutline = readonly (number | Point)[];
@@ -13,7 +13,7 @@ export function polygonPart(outline: PartOutline, material: string | null, label
   return { geom: { kind: "polygon", points: outline.flat() }, fill: fillOf(material), label, z, welded };
 }
 
-/** Centred on (x, y), as the next two. */
+/** Centred on (x, y). */
 export function rectPart(
   x: number,
   y: number,
@@ -24,6 +24,11 @@ export function rectPart(
   welded = true,
 ): Shape {
   return { geom: { kind: "rect", x, y, w, h }, fill: fillOf(material), label, welded };
+}
+
+/** The same from its edges. */
+export function boxPart([x0, y0, x1, y1]: Box, material: string | null, label: string, welded = true): Shape {
+  return rectPart((x0 + x1) / 2, (y0 + y1) / 2, x1 - x0, y1 - y0, material, label, welded);
 }
 
 /** Turned counter-clockwise, radians. */

@@ -15,7 +15,7 @@ import {
 import type { Box, Point, Shape } from "../sceneTypes";
 import { rectPart, turnedRectPart } from "../sectionParts";
 import { type CrewMember, layersDepth } from "../targets/model";
-import { FUEL_TANK_WALL, hullFrame, type TankMeasurement, type TankSpec } from "./model";
+import { hullFrame, type TankSpec } from "./model";
 import { crossingsAtHeight, plateRunShapes } from "./plates";
 
 /** Free space round a seated figure. */
@@ -32,6 +32,12 @@ const DRIVER_RECLINE = 40;
 
 const DRIVER_FRONT = dummyFrontProfile("reclined");
 
+/** The x up to which the gunner leaves all free that lies above a height. */
+export function gunnerFace({ x, y }: CrewMember, height: number): number {
+  const above = DUMMY_TOP_PROFILES.sitting.filter(({ top }) => y + top + CREW_CLEARANCE > height);
+  return x - CREW_CLEARANCE + Math.min(...above.map(({ x0 }) => x0));
+}
+
 function hullInnerRoof({ hullHeight, roof }: TankSpec): number {
   return hullHeight / 2 - roof.thickness;
 }
@@ -41,7 +47,10 @@ function turretInnerRoof({ hullHeight, turret }: TankSpec): number {
 }
 
 /** The height of the ceiling at each x: under the turret as it is drawn, and under the hull roof elsewhere. */
-export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurement): (x: number) => number {
+export function ceilingOf(spec: TankSpec): (x: number) => number {
+  const { measured } = spec;
+  if (!measured) return () => turretInnerRoof(spec);
+  const { turret, ring } = measured;
   const hullRoof = hullInnerRoof(spec);
   const sideways = plateRunShapes(turret, false).inside.map(([x, y]): Point => [y, x]);
   return (x) => {
@@ -50,21 +59,35 @@ export function turretInnerRoofAt(spec: TankSpec, { turret, ring }: TankMeasurem
   };
 }
 
-/** x of the inner face of the hull's front at each height; infinite where there is none. */
-function hullInnerFrontAt(spec: TankSpec): (y: number) => number {
+/** The height that a foot reaches down to at each x: a little into the floor, which may have steps. */
+export function footingOf(spec: TankSpec): (x: number) => number {
+  const { belly, floor } = hullFrame(spec);
+  if (!spec.measured) return () => belly;
+  const sideways = plateRunShapes(spec.measured.hull, true).inside.map(([x, y]): Point => [y, x]);
+  return (x) => Math.min(floor, ...crossingsAtHeight(sideways, x)) - mm(10);
+}
+
+/** x of the inner faces of the hull's front and rear at each height. */
+export function hullSpanAt(spec: TankSpec): (y: number) => [front: number, rear: number] {
   if (spec.measured) {
     const { inside } = plateRunShapes(spec.measured.hull, true);
     const closed = [...inside, inside[0]];
-    return (y) => Math.min(...crossingsAtHeight(closed, y));
+    return (y) => {
+      const faces = crossingsAtHeight(closed, y);
+      return [Math.min(...faces), Math.max(...faces)];
+    };
   }
-  const { belly, nose, roof, noseFoot, glacisTop } = hullFrame(spec);
+  const { belly, nose, roof, noseFoot, glacisTop, rearTop } = hullFrame(spec);
   const lower = spec.lowerFront.thickness;
   const footX = noseFoot + lower;
   const noseX = -spec.hullLength / 2 + 1.4 * lower;
   const topX = glacisTop + 0.7 * layersDepth(spec.glacis.layers);
   const between = (y: number, y0: number, y1: number, x0: number, x1: number) =>
     x0 + ((x1 - x0) * (y - y0)) / Math.max(y1 - y0, 1e-6);
-  return (y) => (y <= nose ? between(y, belly, nose, footX, noseX) : between(y, nose, roof, noseX, topX));
+  return (y) => [
+    y <= nose ? between(y, belly, nose, footX, noseX) : between(y, nose, roof, noseX, topX),
+    between(y, belly, roof, spec.hullLength / 2, rearTop) - spec.rear.thickness,
+  ];
 }
 
 /** The preferred height, lowered to keep clear of the ceiling, but never so low that the figure sinks into the floor. */
@@ -78,9 +101,9 @@ function seatHeight(floorY: number, ceilingY: number, extents: FigureExtents, pr
 function driverPosition(spec: TankSpec): Point {
   const y = seatHeight(hullFrame(spec).floor, hullInnerRoof(spec), DUMMY_EXTENTS.reclined, DRIVER_SEAT_HEIGHT);
   const bulkhead = spec.measured?.engineAhead ? spec.measured.firewall + mm(4) : Number.NEGATIVE_INFINITY;
-  const innerFrontAt = hullInnerFrontAt(spec);
+  const spanAt = hullSpanAt(spec);
   const bounds = DRIVER_FRONT.map(
-    ({ y0, y1, ahead }) => Math.max(innerFrontAt(y + y0), innerFrontAt(y + y1), bulkhead) + ahead + CREW_CLEARANCE,
+    ({ y0, y1, ahead }) => Math.max(spanAt(y + y0)[0], spanAt(y + y1)[0], bulkhead) + ahead + CREW_CLEARANCE,
   );
   return [Math.max(...bounds), y];
 }
@@ -95,7 +118,7 @@ function gunnerPosition(spec: TankSpec, driver = driverPosition(spec)): Point {
   );
   const { floor } = hullFrame(spec);
   if (!measured) return [x, seatHeight(floor, turretInnerRoof(spec), sitting, GUNNER_SEAT_HEIGHT)];
-  const roofAt = turretInnerRoofAt(spec, measured);
+  const roofAt = ceilingOf(spec);
   const room = DUMMY_TOP_PROFILES.sitting.flatMap(({ x0, x1, top }) =>
     [x0, x1].map((edge) => roofAt(x + edge) - top - CREW_CLEARANCE),
   );
@@ -112,20 +135,20 @@ export function tankCrew(spec: TankSpec): [CrewMember, CrewMember] {
   ];
 }
 
-/** The space that a seated figure needs, down to the floor. */
-export function crewSpace(spec: TankSpec, { x, y }: CrewMember, posture: SeatedPosture): Box {
-  const { ahead, behind, below, above } = DUMMY_EXTENTS[posture];
-  return [
-    x - ahead - CREW_CLEARANCE,
-    Math.min(hullFrame(spec).floor, y - below - CREW_CLEARANCE),
-    x + behind + CREW_CLEARANCE,
-    y + above + CREW_CLEARANCE,
-  ];
+/** The room of a seated figure and its seat, down to the floor. */
+function crewSpace({ floor }: { readonly floor: number }, { x, y }: CrewMember, posture: SeatedPosture): Box {
+  const { ahead, behind, above } = DUMMY_EXTENTS[posture];
+  return [x - ahead - CREW_CLEARANCE, floor, x + behind + CREW_CLEARANCE, y + above + CREW_CLEARANCE];
+}
+
+/** That of the driver, then that of the gunner. */
+export function crewSpaces(spec: TankSpec, [driver, gunner]: readonly [CrewMember, CrewMember]): [Box, Box] {
+  const frame = hullFrame(spec);
+  return [crewSpace(frame, driver, "reclined"), crewSpace(frame, gunner, "sitting")];
 }
 
 interface Station {
   readonly name: string;
-  readonly posture: SeatedPosture;
   /** Lean of the backrest, radians. */
   readonly recline: number;
   readonly drop: number;
@@ -136,7 +159,6 @@ function fittedStation(name: string, posture: SeatedPosture, reclineDegrees: num
   const recline = degToRad(reclineDegrees);
   return {
     name,
-    posture,
     recline,
     drop: seatDrop(posture),
     reach: backrestReach(posture, recline, BACKREST_LENGTH),
@@ -146,43 +168,34 @@ function fittedStation(name: string, posture: SeatedPosture, reclineDegrees: num
 const DRIVER = fittedStation("motorista", "reclined", DRIVER_RECLINE);
 const GUNNER = fittedStation("artilheiro", "sitting", 0);
 
-/** A void for the figure, and the seat in it. */
-function stationShapes(spec: TankSpec, member: CrewMember, station: Station): Shape[] {
-  const { x, y } = member;
-  const { name, posture, recline, drop, reach } = station;
-  const { floor } = hullFrame(spec);
-  const [x0, y0, x1, y1] = crewSpace(spec, member, posture);
-  const seatTop = y - drop - 0.006;
-  const seatBottom = seatTop - SEAT_PAN_DEPTH;
-  const foot = floor - FUEL_TANK_WALL;
-  const shapes = [rectPart((x0 + x1) / 2, (y0 + y1) / 2, x1 - x0, y1 - y0, null, `${name}: espaço`)];
-  if (seatBottom - floor > FUEL_TANK_WALL) {
-    const height = seatBottom - foot - FUEL_TANK_WALL;
-    shapes.push(rectPart(x, (seatBottom + foot) / 2, 0.07, height, "steel_mild", `${name}: pedestal`));
-  }
+/** A seat on a pedestal. Its backrest leans along the figure's back, down to the pan. */
+function seatShapes(spec: TankSpec, { x, y }: CrewMember, { name, recline, drop, reach }: Station): Shape[] {
+  const top = y - drop - 0.006;
+  const bottom = top - SEAT_PAN_DEPTH;
   const behind = reach + 0.02;
   const s = Math.sin(recline);
   const c = Math.cos(recline);
-  const backrest = turnedRectPart(
-    x + (BACKREST_LENGTH / 2) * s + behind * c,
-    y + (BACKREST_LENGTH / 2) * c - behind * s,
-    BACKREST_DEPTH,
-    BACKREST_LENGTH,
-    -recline,
-    "steel_mild",
-    `${name}: encosto`,
-  );
-  const pan = rectPart(
-    x,
-    seatTop - SEAT_PAN_DEPTH / 2,
-    SEAT_PAN_LENGTH,
-    SEAT_PAN_DEPTH,
-    "steel_mild",
-    `${name}: assento`,
-  );
-  return [...shapes, pan, backrest];
+  // Along the backrest from the height of the seat point.
+  const low = (behind * s + top - y) / c;
+  const middle = (low + BACKREST_LENGTH) / 2;
+  const rear = x + low * s + behind * c + BACKREST_DEPTH / 2;
+  const panX = rear - SEAT_PAN_LENGTH / 2;
+  const foot = footingOf(spec)(panX);
+  return [
+    rectPart(panX, (bottom + foot) / 2, 0.07, bottom - foot, "steel_mild", `${name}: pedestal`),
+    rectPart(panX, (top + bottom) / 2, SEAT_PAN_LENGTH, SEAT_PAN_DEPTH, "steel_mild", `${name}: assento`),
+    turnedRectPart(
+      x + middle * s + behind * c,
+      y + middle * c - behind * s,
+      BACKREST_DEPTH,
+      BACKREST_LENGTH - low,
+      -recline,
+      "steel_mild",
+      `${name}: encosto`,
+    ),
+  ];
 }
 
-export function crewStationShapes(spec: TankSpec, [driver, gunner]: readonly [CrewMember, CrewMember]): Shape[] {
-  return [...stationShapes(spec, driver, DRIVER), ...stationShapes(spec, gunner, GUNNER)];
+export function crewSeatShapes(spec: TankSpec, [driver, gunner]: readonly [CrewMember, CrewMember]): Shape[] {
+  return [...seatShapes(spec, driver, DRIVER), ...seatShapes(spec, gunner, GUNNER)];
 }

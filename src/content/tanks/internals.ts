@@ -1,21 +1,17 @@
-// What every tank holds inside: engine, fuel, gun mounting, turret basket, batteries, radio and rounds.
+// What every tank holds inside: engine, fuel, rounds, and what finds room between them.
+import { shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
-import { rectPart } from "../sectionParts";
-import { turretInnerRoofAt } from "./crew";
-import { FUEL_TANK_WALL, hullFrame, type TankSpec } from "./model";
+import type { Box, Shape } from "../sceneTypes";
+import { boxPart, rectPart } from "../sectionParts";
+import type { CrewMember } from "../targets/model";
+import { ceilingOf, crewSpaces, footingOf, hullSpanAt } from "./crew";
+import { freePlace } from "./freePlace";
+import { gunSpace, hasOpenGun, recoilBrakeShapes } from "./gun";
+import { hullFrame, type TankSpec } from "./model";
 import { outlineCorners, platePolygon } from "./plates";
-import { readyRackShapes, stowageShapes } from "./stowage";
+import { stowageShapes } from "./stowage";
 
-/** Height of the gun's axis. */
-export function gunAxisY({ measured, hullHeight, turret }: TankSpec): number {
-  return measured ? measured.gun.y : hullHeight / 2 + 0.5 * turret.height;
-}
-
-/** Length of the breech block. */
-export function breechLength({ gun }: TankSpec): number {
-  return Math.max(0.34, 3.2 * gun.calibre);
-}
+const FUEL_TANK_WALL = mm(40);
 
 /** x of the engine's middle. */
 function engineX({ engine, measured, hullLength, rear }: TankSpec): number {
@@ -28,7 +24,8 @@ function engineX({ engine, measured, hullLength, rear }: TankSpec): number {
 function engineShapes(spec: TankSpec): Shape[] {
   const { length, height } = spec.engine;
   const x = engineX(spec);
-  const y = hullFrame(spec).floor + height / 2;
+  const { floor } = hullFrame(spec);
+  const y = floor + height / 2;
   const wall = Math.min(mm(30), 0.1 * height);
   const headHeight = 0.24 * height;
   const blockHeight = height - headHeight;
@@ -41,7 +38,7 @@ function engineShapes(spec: TankSpec): Shape[] {
       rectPart(cylinderX, blockY + 0.3 * blockHeight, 0.86 * bore, 0.16 * blockHeight, "al_6061", "pistão"),
     ];
   });
-  const sunk = FUEL_TANK_WALL;
+  const sunk = floor - footingOf(spec)(x);
   return [
     rectPart(x, blockY - sunk / 2, length, blockHeight + sunk, "cast_iron", "bloco"),
     ...cylinders,
@@ -51,118 +48,109 @@ function engineShapes(spec: TankSpec): Shape[] {
   ];
 }
 
-/** The tank, its fuel, and the bulkhead between the engine and the crew. */
-function fuelShapes(spec: TankSpec): Shape[] {
-  const { engine, measured, hullLength } = spec;
-  const { belly, floor, roof } = hullFrame(spec);
-  const wall = FUEL_TANK_WALL;
-  const x = engineX(spec);
-  const fuel = (fx: number, fy: number, w: number, h: number) =>
-    rectPart(fx, fy, w, h, engine.fuel, "combustível", false);
-  const firewall = (fx: number) => platePolygon([fx, belly], [fx, roof], mm(8), "steel_mild", "antepara");
+/** x of the bulkhead between the engine and the crew. */
+function firewallX(spec: TankSpec): number {
+  return spec.measured?.firewall ?? frontFuelBox(spec)[0] - 0.05;
+}
 
-  if (measured?.fuelBox) {
-    const [x0, y0, x1, y1] = measured.fuelBox;
-    const middle = (x0 + x1) / 2;
-    return [
-      rectPart(middle, (y0 - wall + y1) / 2, x1 - x0, y1 - y0 + wall, "steel_mild", "tank"),
-      fuel(middle, (y0 + y1) / 2, x1 - x0 - 2 * wall, y1 - y0 - 2 * wall),
-      firewall(measured.firewall),
-    ];
-  }
-  if (measured) {
-    // On top of the engine.
-    const depth = engine.fuelVolume / 2 / engine.length;
-    const height = depth + 2 * wall;
-    const y = floor + engine.height - mm(20) + height / 2;
-    return [
-      rectPart(x, y, engine.length, height, "steel_mild", "tank"),
-      fuel(x, y, engine.length - 2 * wall, depth),
-      firewall(measured.firewall),
-    ];
-  }
-  // In front of the engine.
+/** The tank of an unmeasured one stands before its engine. */
+function frontFuelBox(spec: TankSpec): Box {
+  const { engine, hullLength } = spec;
+  const { floor } = hullFrame(spec);
   const depth = 0.6 * engine.height;
   const length = Math.min(engine.fuelVolume / 2 / depth, 0.22 * hullLength);
-  const tankX = x - engine.length / 2 - length / 2 - 0.04;
-  const fuelY = floor + engine.height / 2;
-  const top = fuelY + depth / 2;
-  const foot = floor - wall;
-  return [
-    rectPart(tankX, (top + foot) / 2, length, top - foot, "steel_mild", "tank"),
-    fuel(tankX, fuelY, length - 2 * wall, depth - 2 * wall),
-    firewall(x - engine.length / 2 - length - 0.09),
-  ];
+  const rear = engineX(spec) - engine.length / 2 - 0.04;
+  return [rear - length, floor + engine.height / 2 - depth / 2, rear, floor + engine.height / 2 + depth / 2];
 }
 
-/** Breech, recoil gear, and the basket that turns with the turret. */
-function mountingShapes(spec: TankSpec): Shape[] {
-  const { turret, gun } = spec;
-  const { calibre } = gun;
-  const { floor } = hullFrame(spec);
-  const { length, offset } = turret;
-  const breech = breechLength(spec);
-  const breechX = offset + 0.06 * length;
-  const y = gunAxisY(spec);
-  const basket = 0.8 * length;
-  const foot = floor - FUEL_TANK_WALL;
-  const basketY = floor + mm(60);
+/** On top of the engine. */
+function upperFuelBox(spec: TankSpec): Box {
+  const { length, height, fuelVolume } = spec.engine;
+  const bottom = hullFrame(spec).floor + height - mm(20) + FUEL_TANK_WALL;
+  const front = engineX(spec) - length / 2;
+  return [front, bottom, front + length, bottom + fuelVolume / 2 / length + FUEL_TANK_WALL];
+}
+
+function fuelShapes(spec: TankSpec): Shape[] {
+  const { measured, engine } = spec;
+  const { belly, roof } = hullFrame(spec);
+  const [x0, y0, x1, y1] = measured ? (measured.fuelBox ?? upperFuelBox(spec)) : frontFuelBox(spec);
+  const bottom = measured ? y0 - FUEL_TANK_WALL : belly;
+  const firewall = firewallX(spec);
   return [
-    rectPart(breechX, y, breech, 2.1 * calibre, "steel_hha", "culatra"),
-    rectPart(breechX, y, 0.55 * breech, 0.9 * calibre, null, "câmara"),
-    rectPart(breechX + 0.62 * breech, y - 0.4 * calibre, 0.5 * breech, mm(26), "steel_mild", "protetor de recuo"),
-    rectPart(offset - 0.22 * length, y + 1.5 * calibre, 0.9 * breech, 0.6 * calibre, "steel_mild", "freio de recuo"),
-    rectPart(offset, basketY, basket, mm(14), "steel_mild", "cesto da torre"),
-    ...[-0.36, 0, 0.36].map((k) =>
-      rectPart(offset + k * basket, (foot + basketY) / 2, mm(18), basketY - foot, "steel_mild", "coluna do cesto"),
+    boxPart([x0, bottom, x1, y1], "steel_mild", "tank"),
+    boxPart(
+      [x0 + FUEL_TANK_WALL, y0 + FUEL_TANK_WALL, x1 - FUEL_TANK_WALL, y1 - FUEL_TANK_WALL],
+      engine.fuel,
+      "combustível",
+      false,
     ),
+    platePolygon([firewall, belly], [firewall, roof], mm(16), "steel_mild", "antepara"),
   ];
 }
 
-/** Batteries behind the driver's hatch, and what hangs under the turret roof. */
-function equipmentShapes(spec: TankSpec): Shape[] {
-  const { turret, measured } = spec;
-  const { floor, roof, glacisTop } = hullFrame(spec);
-  const { length, height, offset } = turret;
-  const roofPoints = measured && outlineCorners(measured.hull).filter(([, y]) => y >= roof - 1e-9);
-  const batteryX = (roofPoints ? Math.min(...roofPoints.map(([x]) => x)) : glacisTop) + 0.95;
-  const batteryY = floor + 0.11;
-
-  const ceilingAt = measured && turretInnerRoofAt(spec, measured);
-  const radioX = offset + 0.3 * length;
-  const radioY = Math.min(
-    roof + 0.72 * height,
-    ceilingAt ? ceilingAt(radioX) - 0.09 - mm(10) : Number.POSITIVE_INFINITY,
-  );
-
-  const periscopes = [-1, 0, 1].map((k) => {
-    const x = offset + k * 0.22 * length;
-    const top = ceilingAt ? ceilingAt(x) + turret.roof.thickness : roof + height;
-    return rectPart(x, top - mm(30), mm(90), mm(50), "glass", "periscópio");
+function periscopeShapes({ turret }: TankSpec, ceilingAt: (x: number) => number): Shape[] {
+  return [-1, 0, 1].map((k) => {
+    const x = turret.offset + k * 0.22 * turret.length;
+    return rectPart(x, ceilingAt(x) + turret.roof.thickness - mm(30), mm(90), mm(50), "glass", "periscópio");
   });
+}
 
-  const oilX = offset - 0.34 * length;
-  const oilY = roof + 0.3 * height;
+/** Batteries on the hull floor, as near behind the driver's hatch as there is room; an engine in front stays the first. */
+function batteryShapes(spec: TankSpec, taken: readonly Box[]): Shape[] {
+  const { measured } = spec;
+  const { floor, roof, glacisTop } = hullFrame(spec);
+  const roofPoints = measured && outlineCorners(measured.hull).filter(([, y]) => y >= roof - 1e-9);
+  const wished = (roofPoints ? Math.min(...roofPoints.map(([x]) => x)) : glacisTop) + 0.95;
+  const [low, high] = [floor + mm(1), floor + 0.21];
+  const [below, above] = [low, high].map(hullSpanAt(spec));
+  const front = measured?.engineAhead ? measured.firewall : Math.max(below[0], above[0]);
+  const rear = Math.min(below[1], above[1]);
+  const x = freePlace(wished, [front, rear], taken, (middle) => [middle - 0.17, low, middle + 0.17, high]);
+  if (x === undefined) return [];
   return [
-    rectPart(batteryX, batteryY - mm(20), 0.34, 0.24, "steel_mild", "caixa de baterias"),
-    rectPart(batteryX, batteryY, 0.32, 0.18, "lead", "baterias"),
-    rectPart(radioX, radioY, 0.3, 0.18, "steel_mild", "rádio"),
-    rectPart(offset + 0.45 * length, radioY, mm(40), 0.14, "steel_mild", "suporte do rádio"),
-    ...periscopes,
-    rectPart(oilX, oilY, 0.18, 0.16, "steel_mild", "reservatório"),
-    rectPart(offset - 0.46 * length, oilY, mm(50), 0.12, "steel_mild", "suporte"),
-    rectPart(oilX, oilY, 0.16, 0.14, "oil_hydraulic", "óleo", false),
+    boxPart([x - 0.17, footingOf(spec)(x), x + 0.17, high], "steel_mild", "caixa de baterias"),
+    rectPart(x, floor + 0.11, 0.32, 0.18, "lead", "baterias"),
   ];
 }
 
-export function internalShapes(spec: TankSpec): Shape[] {
-  return [
+/** What hangs under the turret roof. */
+function hangingShapes(spec: TankSpec, ceilingAt: (x: number) => number, taken: readonly Box[]): Shape[] {
+  const { turret, measured } = spec;
+  const { offset, length } = turret;
+  const [front, rear] = measured?.ring ?? [offset - 0.34 * length, offset + 0.34 * length];
+  const place = (wished: number, width: number, height: number, others: readonly Box[]): Box | undefined => {
+    const boxAt = (x: number): Box => {
+      const ceiling = Math.max(ceilingAt(x - width / 2), ceilingAt(x + width / 2));
+      return [x - width / 2, ceiling - height, x + width / 2, ceiling + turret.roof.thickness];
+    };
+    const x = freePlace(wished, [front + mm(10), rear - mm(10)], [...taken, ...others], boxAt);
+    return x === undefined ? undefined : boxAt(x);
+  };
+  const radio = place(offset + 0.3 * length, 0.3, 0.18, []);
+  const oil = hasOpenGun(spec) ? undefined : place(offset - 0.1 * length, 0.18, 0.16, radio ? [radio] : []);
+  const shapes = radio ? [boxPart(radio, "steel_mild", "rádio")] : [];
+  if (!oil) return shapes;
+  const [x0, y0, x1, y1] = oil;
+  const wall = mm(15);
+  const inside: Box = [x0 + wall, y0 + wall, x1 - wall, y1 - wall];
+  return [...shapes, boxPart(oil, "steel_mild", "reservatório"), boxPart(inside, "oil_hydraulic", "óleo", false)];
+}
+
+export function internalShapes(spec: TankSpec, crew: readonly [CrewMember, CrewMember]): Shape[] {
+  const [, gunner] = crew;
+  const spaces = crewSpaces(spec, crew);
+  const [, gunnerSpace] = spaces;
+  const ceilingAt = ceilingOf(spec);
+  const fixed = [
     ...(spec.measured?.engineDrawn ? [] : engineShapes(spec)),
     ...fuelShapes(spec),
-    ...mountingShapes(spec),
-    ...equipmentShapes(spec),
-    ...readyRackShapes(spec),
-    ...stowageShapes(spec),
+    ...recoilBrakeShapes(spec, gunner),
+    ...periscopeShapes(spec, ceilingAt),
+    ...stowageShapes(spec, gunnerSpace, firewallX(spec)),
     ...(spec.measured?.fittings ?? []),
   ];
+  const solid = fixed.filter(({ fill }) => fill.type === "material");
+  const taken = [...spaces, gunSpace(spec, gunner), ...solid.map((part) => shapesBounds([part]))];
+  return [...fixed, ...batteryShapes(spec, taken), ...hangingShapes(spec, ceilingAt, taken)];
 }

@@ -5,9 +5,6 @@ import { degToRad, mm } from "../geometry";
 import type { Box, Point, Shape } from "../sceneTypes";
 import type { StowageKind, TargetLayer } from "../targets/model";
 
-/** Wall of a fuel tank. Whatever stands on the hull floor also reaches this deep into it. */
-export const FUEL_TANK_WALL = 0.04;
-
 export interface TankPlate {
   readonly thickness: number;
   readonly material: string;
@@ -166,9 +163,9 @@ export interface TankMeasurement {
   readonly engineAt?: number;
   /** The fittings show the engine. */
   readonly engineDrawn?: boolean;
-  /** x of the ready rack; false for none. */
+  /** x of the ready rack, where there is room; false for none. */
   readonly readyRack?: number | false;
-  /** x of the main stowage. */
+  /** x of the main stowage, where there is room. */
   readonly ammoAt?: number;
   readonly fittings?: readonly Shape[];
   readonly aim: Point;

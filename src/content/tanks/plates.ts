@@ -125,7 +125,7 @@ interface PlatedOutline {
   readonly inside: readonly Point[];
 }
 
-/** The plates of an outline. In a closed one the last plate meets the first. */
+/** The plates of an outline. In a closed one the last plate meets the first; the ends of an open one stand level. */
 export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedOutline {
   const { runs } = outline;
   const corners = outlineCorners(outline);
@@ -134,21 +134,22 @@ export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedO
     const [start, end] = besideLine(corners[k], corners[k + 1], thickness);
     return { start, end };
   });
+  const ground = ([x, y]: Point) => ({ face: { start: [x, y], end: [x + 1, y] }, thickness: 0 }) as const;
+  /** The plate that ends or starts at a corner. */
+  const plateAt = (k: number, corner: Point) => {
+    if (!closed && (k < 0 || k === runs.length)) return ground(corner);
+    const run = (k + runs.length) % runs.length;
+    return { face: square[run], thickness: runs[run].thickness };
+  };
   // mitres[k] is the inner corner between run k and the one before.
-  const mitres = runs.map(({ thickness }, k) => {
-    if (k === 0 && !closed) return undefined;
-    const before = (k + runs.length - 1) % runs.length;
-    const point = meetingPoint(square[before], square[k]);
+  const mitres = corners.map((corner, k) => {
+    const before = plateAt(k - 1, corner);
+    const after = plateAt(k, corner);
+    const point = meetingPoint(before.face, after.face);
     if (!point) return undefined;
-    const away = distance(point, corners[k]);
-    return away <= MITRE_REACH * (runs[before].thickness + thickness) ? point : undefined;
+    return distance(point, corner) <= MITRE_REACH * (before.thickness + after.thickness) ? point : undefined;
   });
-  const inner = square.map(
-    ({ start, end }, k): Face => ({
-      start: mitres[k] ?? start,
-      end: mitres[(k + 1) % runs.length] ?? end,
-    }),
-  );
+  const inner = square.map(({ start, end }, k): Face => ({ start: mitres[k] ?? start, end: mitres[k + 1] ?? end }));
 
   const plates = runs.flatMap((run, k) => {
     if (run.thickness <= 0) return [];

@@ -12,7 +12,7 @@ import {
   type TargetLayer,
   VEHICLE_BODY,
 } from "../targets/model";
-import { crewStationShapes, tankCrew } from "./crew";
+import { crewSeatShapes, tankCrew } from "./crew";
 import { measuredGunShapes, plainGunShapes } from "./gun";
 import { internalShapes } from "./internals";
 import {
@@ -122,13 +122,9 @@ function reactiveBricks(spec: TankSpec): Shape[] {
   ];
 }
 
-/**
- * Internals are placed by numbers alone, and some would reach out through the armour: this void cuts that off. Feet
- * under the floor stay, because the tank is held by them.
- */
+/** Internals are placed by numbers alone, and some would reach out through the armour: this void cuts that off. */
 function outsideShape({ hull, turret }: TankMeasurement, internals: readonly Shape[]): Shape {
-  const [x0, , x1, y1] = shapesBounds(internals);
-  const y0 = Math.min(...outlineCorners(hull).map(([, y]) => y));
+  const [x0, y0, x1, y1] = shapesBounds(internals);
   const corner: Point = [x0, y0];
   const hole = (outline: ArmourOutline) => [...outlineCorners(outline), outline.from, corner];
   return polygonPart(
@@ -138,14 +134,19 @@ function outsideShape({ hull, turret }: TankMeasurement, internals: readonly Sha
   );
 }
 
-/** Later parts win: the crew's space clears the internals, and nothing clears the armour. */
+/** Later parts win: nothing clears the armour and the gun. */
 export function tankSectionShapes(spec: TankSpec, crew = tankCrew(spec)): Shape[] {
   const armour = spec.measured
     ? measuredArmour(spec, spec.measured, crew[1])
-    : [...plainHull(spec), ...plainTurret(spec), ...plainGunShapes(spec), ...(spec.era ? reactiveBricks(spec) : [])];
-  const internals = internalShapes(spec);
+    : [
+        ...plainHull(spec),
+        ...plainTurret(spec),
+        ...plainGunShapes(spec, crew[1]),
+        ...(spec.era ? reactiveBricks(spec) : []),
+      ];
+  const internals = [...internalShapes(spec, crew), ...crewSeatShapes(spec, crew)];
   const outside = spec.measured ? [outsideShape(spec.measured, internals)] : [];
-  return [...internals, ...outside, ...crewStationShapes(spec, crew), ...armour];
+  return [...internals, ...outside, ...armour];
 }
 
 /** Width and height of the whole tank, and where default shots aim. */

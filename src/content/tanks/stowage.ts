@@ -1,119 +1,185 @@
 // The rounds of a tank in section, the racks that they lie in, and where each kind of tank keeps them.
 import { clamp } from "../../numbers";
 import { mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
-import { rectPart } from "../sectionParts";
-import { FUEL_TANK_WALL, hullFrame, type TankAmmo, type TankSpec } from "./model";
-import { platePolygon } from "./plates";
+import type { Box, Shape } from "../sceneTypes";
+import { boxPart, circlePart, rectPart } from "../sectionParts";
+import { footingOf } from "./crew";
+import { hullFrame, type TankAmmo, type TankSpec } from "./model";
 
-/** Distance of stacked rounds over their calibre. */
-const ROUND_PITCH = 1.25;
+const SHELF = mm(12);
+/** Height of the ready rounds above the floor, at the loader's hand. */
+const READY_HEIGHT = 0.3;
+
+/** Where a rack can stand. */
+interface RackRoom {
+  readonly front: number;
+  readonly rear: number;
+  readonly floor: number;
+  /** How deep its feet reach. */
+  readonly foot: number;
+}
+
+const GAP = mm(15);
+/** Thickness of the water round wet stowage. */
+const WATER_JACKET = mm(40);
+
+/** Behind the gunner, before the engine. */
+function hullRoom(spec: TankSpec, [, , gunnerRear]: Box, firewall: number): RackRoom {
+  const { fuelBox, engineAhead, ring } = spec.measured ?? {};
+  const front = gunnerRear + GAP;
+  // With the engine ahead of them, the crew have the fuel behind them, and the rounds lie on its tank.
+  if (engineAhead && fuelBox) return roomOn([Math.max(front, fuelBox[0]), fuelBox[1], fuelBox[2], fuelBox[3]]);
+  // Behind an engine amidships there is room up to the rear of the turret.
+  const end = firewall > front ? firewall : (ring?.[1] ?? firewall);
+  const rear = (fuelBox && fuelBox[0] > front ? Math.min(end, fuelBox[0]) : end) - GAP;
+  return { front, rear, floor: hullFrame(spec).floor, foot: footingOf(spec)((front + rear) / 2) };
+}
+
+function roomOn([front, , rear, top]: Box): RackRoom {
+  return { front, rear, floor: top, foot: top - mm(5) };
+}
 
 /** A round that lies along x, its shell toward +x. */
 function roundShapes(x: number, y: number, { roundLength, calibre, separateCharge }: TankAmmo): Shape[] {
   const caseLength = roundLength * (separateCharge ? 0.42 : 0.58);
   const gap = separateCharge ? 0.08 * roundLength : 0;
   const shellLength = 0.42 * roundLength;
-  const base = x - roundLength / 2;
+  const base = x - (caseLength + gap + shellLength) / 2;
   const caseX = base + caseLength / 2;
   const shellX = base + caseLength + gap + shellLength / 2;
   return [
-    rectPart(caseX, y, caseLength, 0.95 * calibre, "brass", "estojo"),
+    rectPart(caseX, y, caseLength, calibre, "brass", "estojo"),
     rectPart(caseX, y, 0.8 * caseLength, 0.72 * calibre, "propellant", "propelente"),
     rectPart(shellX, y, shellLength, calibre, "steel_mild", "granada"),
     rectPart(shellX, y, 0.72 * shellLength, 0.66 * calibre, "comp_b", "carga"),
   ];
 }
 
-/** Rounds on top of each other, centred on y. */
-function roundColumn(ammo: TankAmmo, x: number, y: number, count: number): Shape[] {
-  const pitch = ROUND_PITCH * ammo.calibre;
-  return Array.from({ length: count }, (_, k) => roundShapes(x, y + (k - (count - 1) / 2) * pitch, ammo)).flat();
+/** A round that lies across the tank, cut through its case or through its shell. */
+function roundEndShapes(x: number, y: number, { calibre }: TankAmmo, throughShell: boolean): Shape[] {
+  return throughShell
+    ? [circlePart(x, y, calibre / 2, "steel_mild", "granada"), circlePart(x, y, 0.33 * calibre, "comp_b", "carga")]
+    : [circlePart(x, y, calibre / 2, "brass", "estojo"), circlePart(x, y, 0.36 * calibre, "propellant", "propelente")];
 }
 
-/** A shelf on two uprights; none where the rounds lie close to the floor. */
-function ammoShelf(x: number, topY: number, floorY: number, width: number): Shape[] {
-  if (topY - floorY <= FUEL_TANK_WALL) return [];
-  const foot = floorY - FUEL_TANK_WALL;
+function rackWidth({ roundLength }: TankAmmo): number {
+  return roundLength + mm(40);
+}
+
+function roundPitch({ calibre }: TankAmmo): number {
+  return calibre + SHELF;
+}
+
+interface Rack {
+  readonly shapes: readonly Shape[];
+  readonly box: Box;
+}
+
+function fitsLengthwise(ammo: TankAmmo, { front, rear }: RackRoom): boolean {
+  return rackWidth(ammo) <= rear - front + 1e-6;
+}
+
+/**
+ * Rows of rounds on shelves from `bottom` up, between uprights that stand on the floor. A row is one round, or as many
+ * as fit where they are too long for the room and lie across it.
+ */
+function rack(ammo: TankAmmo, room: RackRoom, wishedX: number, bottom: number, rows: number): Rack {
+  const { front, rear, foot } = room;
+  const lengthwise = fitsLengthwise(ammo, room);
+  const width = lengthwise ? rackWidth(ammo) : rear - front;
+  const x = clamp(wishedX, front + width / 2, rear - width / 2);
+  const pitch = roundPitch(ammo);
+  const perRow = Math.floor((width - 2 * SHELF) / pitch);
+  const top = bottom + rows * pitch;
   const upright = (side: number) =>
-    rectPart(x + side * (width / 2 - mm(8)), (foot + topY) / 2, mm(16), topY - foot, "steel_mild", "montante");
-  return [rectPart(x, topY, width, mm(10), "steel_mild", "prateleira"), upright(-1), upright(1)];
+    rectPart(x + (side * (width - SHELF)) / 2, (foot + top) / 2, SHELF, top - foot, "steel_mild", "montante");
+  const shapes = Array.from({ length: rows }, (_, row) => {
+    const shelf = bottom + row * pitch;
+    const y = shelf + SHELF + ammo.calibre / 2;
+    const ends = Array.from({ length: perRow }, (__, k) =>
+      roundEndShapes(x + (k - (perRow - 1) / 2) * pitch, y, ammo, (k + row) % 2 === 1),
+    );
+    return [
+      rectPart(x, shelf + SHELF / 2, width, SHELF, "steel_mild", "prateleira"),
+      ...(lengthwise ? roundShapes(x, y, ammo) : ends.flat()),
+    ];
+  });
+  return { shapes: [upright(-1), upright(1), ...shapes.flat()], box: [x - width / 2, bottom, x + width / 2, top] };
 }
 
-/** The few rounds at the loader's hand. */
-export function readyRackShapes(spec: TankSpec): Shape[] {
-  const { ammo, turret, gun, measured } = spec;
-  if (measured?.readyRack === false) return [];
-  const { floor } = hullFrame(spec);
-  const width = 1.1 * ammo.roundLength;
-  const y = floor + 0.34;
-  let x = turret.offset + 0.36 * turret.length;
-  if (measured?.fuelBox) {
-    const [fuelFront, , fuelRear] = measured.fuelBox;
-    const clearX = fuelFront - mm(20) - width / 2;
-    if (x > clearX && x - width / 2 < fuelRear) x = clearX;
-  }
-  if (measured?.readyRack !== undefined) x = measured.readyRack;
-  return [...ammoShelf(x, y - 0.7 * gun.calibre, floor, width), ...roundColumn(ammo, x, y, 2)];
+/** Two layers of rounds in the tray of an autoloader. */
+function carouselShapes({ ammo, turret, measured }: TankSpec, { front, rear, floor }: RackRoom): Shape[] {
+  const pitch = roundPitch(ammo);
+  const columns = clamp(Math.floor((rear - front) / rackWidth(ammo)), 1, 4);
+  const width = columns * rackWidth(ammo);
+  const height = 2 * pitch + SHELF;
+  const middle = measured ? (measured.ring[0] + measured.ring[1]) / 2 : turret.offset;
+  const x = clamp(middle, front + width / 2, rear - width / 2);
+  const rounds = Array.from({ length: 2 * columns }, (_, k) =>
+    roundShapes(
+      x + ((k % columns) - (columns - 1) / 2) * rackWidth(ammo),
+      floor + SHELF + (Math.floor(k / columns) + 0.5) * pitch,
+      ammo,
+    ),
+  );
+  return [rectPart(x, floor + height / 2, width, height, "steel_mild", "carrossel", false), ...rounds.flat()];
 }
 
-function fireDoor(foot: Point, top: Point): Shape {
-  return platePolygon(foot, top, mm(30), "steel_rha", "porta corta-chamas");
-}
-
-export function stowageShapes(spec: TankSpec): Shape[] {
-  const { ammo, turret, gun, measured, hullHeight } = spec;
-  const { floor, roof } = hullFrame(spec);
-  const width = 1.1 * ammo.roundLength;
-  const pitch = ROUND_PITCH * gun.calibre;
-  const fitting = (space: number, most: number) => clamp(Math.floor(space / pitch), 1, most);
-  const rack = (x: number, y: number, count: number, floorY: number) => [
-    ...ammoShelf(x, y - (count * pitch) / 2, floorY, width),
-    ...roundColumn(ammo, x, y, count),
+/** The rounds in the turret's bustle, behind a fire door. */
+function bustleShapes({ ammo, turret, measured, hullHeight }: TankSpec): Shape[] {
+  const roof = hullHeight / 2;
+  const rear = turret.offset + turret.length / 2 - turret.rear.thickness;
+  const plain: Box = [rear - 1.2 * ammo.roundLength, roof, rear, roof + turret.height - mm(30)];
+  const [x0, y0, x1, y1] = measured?.bustle ?? plain;
+  const rows = clamp(Math.floor((y1 - y0) / roundPitch(ammo)), 1, 3);
+  const door = mm(30);
+  const room = { front: x0 + door / 2, rear: x1, floor: y0, foot: y0 - mm(40) };
+  return [
+    ...rack(ammo, room, (x0 + x1) / 2, y0, rows).shapes,
+    // From plate to plate.
+    boxPart([x0 - door / 2, y0 - mm(30), x0 + door / 2, y1 + mm(30)], "steel_rha", "porta corta-chamas"),
   ];
+}
+
+/** The few rounds at the loader's hand, or on top of the main stowage where there is no room beside it. */
+function readyRackShapes({ ammo, turret, measured }: TankSpec, room: RackRoom, stowage?: Box): readonly Shape[] {
+  if (measured?.readyRack === false) return [];
+  const x = measured?.readyRack ?? turret.offset + 0.36 * turret.length;
+  if (fitsLengthwise(ammo, room)) return rack(ammo, room, x, room.floor + READY_HEIGHT, 2).shapes;
+  // Rounds that lie across are all at hand.
+  const top = stowage && roomOn(stowage);
+  return top && fitsLengthwise(ammo, top) ? rack(ammo, top, x, top.floor, 2).shapes : [];
+}
+
+export function stowageShapes(spec: TankSpec, gunnerSpace: Box, firewall: number): Shape[] {
+  const { ammo, turret, measured, hullHeight } = spec;
+  const room = hullRoom(spec, gunnerSpace, firewall);
+  const fitting = (space: number, most: number) => clamp(Math.floor(space / roundPitch(ammo)), 1, most);
 
   switch (ammo.kind) {
     case "floor": {
-      const count = fitting(0.55 * hullHeight, Math.max(2, Math.round(ammo.rounds / 10)));
-      const height = count * pitch;
-      const x = measured?.ammoAt ?? turret.offset;
-      const y = floor + height / 2;
-      const jacket = rectPart(x, y, 1.12 * ammo.roundLength, height + mm(40), "water", "camisa de água", false);
-      return [...(ammo.wet ? [jacket] : []), ...roundColumn(ammo, x, y, count)];
+      const rows = fitting(0.55 * hullHeight, Math.max(2, Math.round(ammo.rounds / 10)));
+      const jacket = ammo.wet ? WATER_JACKET : 0;
+      const dry = { ...room, front: room.front + jacket, rear: room.rear - jacket };
+      const { shapes, box } = rack(ammo, dry, measured?.ammoAt ?? turret.offset, room.floor, rows);
+      const [x0, y0, x1, y1] = box;
+      const [left, right] = [x0 - jacket, x1 + jacket];
+      const waterJacket = [
+        boxPart([left, y0, right, y1], "steel_mild", "cofre"),
+        boxPart([left + SHELF, y0 + SHELF, right - SHELF, y1], "water", "camisa de água", false),
+      ];
+      const beside = { ...room, front: right + GAP };
+      return [...(ammo.wet ? waterJacket : []), ...shapes, ...readyRackShapes(spec, beside, box)];
     }
     case "sponson": {
-      const count = fitting(0.42 * hullHeight, 3);
-      const y = roof - spec.roof.thickness - (count * pitch) / 2 - mm(30);
-      const columns =
-        measured?.ammoAt === undefined
-          ? [turret.offset + 0.6 * ammo.roundLength, turret.offset - 0.6 * ammo.roundLength]
-          : [measured.ammoAt];
-      return columns.flatMap((x) => rack(x, y, count, floor));
+      const rows = fitting(0.42 * hullHeight, 3);
+      const bottom = hullHeight / 2 - spec.roof.thickness - rows * roundPitch(ammo) - mm(30);
+      const x = measured?.ammoAt ?? turret.offset + 0.6 * ammo.roundLength;
+      return [...rack(ammo, room, x, bottom, rows).shapes, ...readyRackShapes(spec, room)];
     }
-    case "carousel": {
-      const y = floor + 0.9 * gun.calibre;
-      const [front, rear] = measured?.ring ?? [
-        turret.offset - 0.21 * spec.hullLength,
-        turret.offset + 0.21 * spec.hullLength,
-      ];
-      const x = (front + rear) / 2;
-      const count = clamp(Math.floor((rear - front) / width), 2, 4);
-      const tray = rectPart(x, y, width * count + mm(60), 2.2 * gun.calibre, "steel_mild", "carrossel", false);
-      const rounds = Array.from({ length: count }, (_, k) => roundShapes(x + (k - (count - 1) / 2) * width, y, ammo));
-      return [tray, ...rounds.flat()];
-    }
-    case "bustle": {
-      if (measured?.bustle) {
-        const [x0, y0, x1, y1] = measured.bustle;
-        const count = fitting(y1 - y0 - mm(60), 3);
-        return [...rack((x0 + x1) / 2 + mm(15), (y0 + y1) / 2, count, y0), fireDoor([x0, y0], [x0, y1])];
-      }
-      const x = turret.offset + 0.28 * turret.length;
-      const doorX = x - 0.75 * ammo.roundLength;
-      return [
-        ...rack(x, roof + 0.5 * turret.height, fitting(0.7 * turret.height, 3), roof),
-        fireDoor([doorX, roof], [doorX, roof + turret.height]),
-      ];
-    }
+    case "carousel":
+      return carouselShapes(spec, room);
+    case "bustle":
+      return [...bustleShapes(spec), ...readyRackShapes(spec, room)];
   }
 }
