@@ -1,8 +1,9 @@
 // For tests: what is at a point of a section, and whether it holds together.
 import { bakeScene } from "../sim/state/bake/bakeScene";
-import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bake/bodyShapes";
+import { prepareShapes, shapeMaterialAt, shapesBounds, topShape } from "../sim/state/bake/bodyShapes";
 import { joinSets, rootOf } from "../sim/state/disjointSets";
 import { MATERIALS } from "../sim/state/materials/materials";
+import { rasterizeShapes } from "./pixelSheet";
 import type { Shape } from "./sceneTypes";
 
 /** Tells the material at a point, in millimetres; null in the air. */
@@ -17,6 +18,32 @@ export function probeSection(shapes: readonly Shape[]): (x: number, y: number) =
 /** The material at one point; see `probeSection`. */
 export function materialAt(shapes: readonly Shape[], x: number, y: number): string | null {
   return probeSection(shapes)(x, y);
+}
+
+/** Share of the solid cells of a fine drawing that touch each other in one piece, be they welded or loose. */
+export function touchingShare(shapes: readonly Shape[]): number {
+  const cells = 2000;
+  const bounds = shapesBounds(shapes);
+  const cell = Math.max(bounds[2] - bounds[0], bounds[3] - bounds[1]) / cells;
+  const { w, data } = rasterizeShapes(
+    shapes.map((shape) => ({ ...shape, hidden: false })),
+    bounds,
+    cell,
+    cells + 1,
+  );
+  const piece = Int32Array.from(data, (_, i) => i);
+  const isSolid = (i: number) => data[i] > 0 && MATERIALS[data[i] - 1].phase === "solid";
+  let solids = 0;
+  for (let i = 0; i < data.length; i++) {
+    if (!isSolid(i)) continue;
+    solids++;
+    const col = i % w;
+    const before = [col > 0 ? i - 1 : -1, i - w, col > 0 ? i - w - 1 : -1, col < w - 1 ? i - w + 1 : -1];
+    for (const other of before) if (other >= 0 && isSolid(other)) joinSets(piece, i, other);
+  }
+  const sizes = new Uint32Array(data.length);
+  for (let i = 0; i < data.length; i++) if (isSolid(i)) sizes[rootOf(piece, i)]++;
+  return sizes.reduce((largest, size) => Math.max(largest, size), 0) / solids;
 }
 
 /** Share of the solid particles that belong to the largest bonded piece, at a lattice spacing in metres. */

@@ -101,10 +101,11 @@ const roofSpace: readonly DrawnShape[] = [
 const roof: readonly DrawnShape[] = [
   ...drawnPolyline(path([-6, 2.95, 0, 5, 6, 2.95]), 0.09, "wood_pine", "caibro"),
   drawnRect(-0.045, slabTop, 0.045, 4.98, "wood_pine", "pendural"),
-  ...drawnPolyline(path([0, 3.45, -2.8, 4.02]), 0.07, "wood_pine", "escora"),
-  ...drawnPolyline(path([0, 3.45, 2.8, 4.02]), 0.07, "wood_pine", "escora"),
+  // They stand on the slab, beside the water tank.
+  ...drawnPolyline(path([-1.8, slabTop, -2.8, 4.02]), 0.07, "wood_pine", "escora"),
+  ...drawnPolyline(path([1.8, slabTop, 2.8, 4.02]), 0.07, "wood_pine", "escora"),
   drawnRect(-2.45, 4.14, 2.45, 4.22, "wood_pine", "linha alta"),
-  ...drawnPolyline(path([-6.05, 3.03, 0, 5.09, 6.05, 3.03]), 0.045, "brick", "telhas"),
+  ...drawnPolyline(path([-6.05, 3.003, 0, 5.07, 6.05, 3.003]), 0.045, "brick", "telhas"),
   drawnCircle(0, 5.1, 0.07, "brick", "cumeeira"),
   drawnRect(-6.1, 2.86, -6, 3.06, "wood_pine", "testeira"),
   drawnRect(6, 2.86, 6.1, 3.06, "wood_pine", "testeira"),

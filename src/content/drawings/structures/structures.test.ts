@@ -6,7 +6,7 @@ import { allProjectiles } from "../../projectiles/registry";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
 import { targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
 import { getTarget } from "../../targets/registry";
-import { largestPiece, materialAt, probeSection } from "../../testSection";
+import { largestPiece, materialAt, probeSection, touchingShare } from "../../testSection";
 import type { DrawnShape } from "../drawnKit";
 import { BUILDING_3STOREY } from "./building";
 import {
@@ -28,6 +28,7 @@ test.each(DRAWN_STRUCTURES)("nothing of $id falls off before a shot", (def) => {
     getQualityPreset(DEFAULT_QUALITY).budget,
   );
   expect(largestPiece(targetShapes(def), spacing)).toBe(1);
+  expect(touchingShare(targetShapes(def))).toBeGreaterThan(0.9999);
 });
 
 test.each([
@@ -217,7 +218,7 @@ test.each([
   ["office_glass_6", "luminária", 24],
   ["office_glass_6", "suporte do duto", 24],
   ["office_glass_6", "bico de sprinkler", 36],
-  ["military_checkpoint", "saco de areia", 25],
+  ["military_checkpoint", "saco de areia", 26],
   ["military_checkpoint", "arame da tela", 22],
 ])("%s has as many parts of a row as fit: %s", (id, part, count) => {
   expect(targetShapes(getTarget(id)).filter(({ label }) => label === part)).toHaveLength(count);

@@ -99,7 +99,7 @@ function flatFourCylinder(x: number, y: number): DrawnShape[] {
   return [
     drawnCircle(x, y, 0.058, "cast_iron", "aletas do cilindro", 32),
     drawnCircle(x, y, 0.041, null, "camisa", 28),
-    drawnCircle(x, y, 0.0385, "al_6061", "pistão", 28),
+    drawnCircle(x, y, 0.041, "al_6061", "pistão", 28),
     drawnCircle(x, y, 0.011, "steel_mild", "pino do pistão", 12),
   ];
 }

@@ -41,7 +41,7 @@ function cab(): DrawnShape[] {
     drawnRect(4.14, 4.045, 5.96, 4.125, "steel_mild", "teto antiqueda"),
     drawnRect(4.225, 2.78, 4.48, 3.02, "polycarbonate", "painel de instrumentos"),
     drawnRect(4.44, 2.84, 4.48, 2.98, "glass", "mostradores"),
-    drawnCapsule(4.4, 2.38, 4.5, 2.52, 0.018, "steel_mild", "pedal de desaceleração"),
+    drawnCapsule(4.4, CAB_FLOOR, 4.5, 2.52, 0.018, "steel_mild", "pedal de desaceleração"),
     ...suspensionSeat(OPERATOR, CAB_FLOOR),
     drawnRect(4.7, 4.125, 5.45, 4.345, "steel_mild", "ar-condicionado"),
     drawnCircle(5.07, 4.235, 0.07, "polycarbonate", "ventilador do ar"),

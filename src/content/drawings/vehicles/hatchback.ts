@@ -39,7 +39,7 @@ function hatchbackEngine(x: number): DrawnShape[] {
     box(0.035, 0.4, 0.55, null, "cilindro"),
     drawnRect(x - 0.065, 0.42, x - 0.05, 0.53, "water", "água do motor"),
     drawnRect(x + 0.05, 0.42, x + 0.065, 0.53, "water", "água do motor"),
-    box(0.034, 0.48, 0.535, "al_6061", "pistão"),
+    box(0.035, 0.48, 0.535, "al_6061", "pistão"),
     rod("biela", 0.009, [x, 0.495, x + 0.025, 0.36]),
     drawnCircle(x, 0.355, 0.026, "steel_mild", "virabrequim", 24),
     drawnShape([x - 0.13, 0.55, x + 0.13, 0.55, x + 0.11, 0.65, x - 0.11, 0.65], "al_6061", "cabeçote"),

@@ -94,8 +94,9 @@ function forkAndBars(): DrawnShape[] {
     rod("mesa inferior", 0.014, [...forkAt(0.526), ...steeringAxisAt(0.78)]),
     rod("mesa superior", 0.014, [...forkAt(0.716), ...steeringAxisAt(0.95)], "al_6061"),
     rod("torre do guidão", 0.014, [0.67, 0.955, 0.665, 1.01]),
-    rod("guidão", 0.011, [0.665, 1.01, 0.66, 1.043]),
-    rod("manopla", 0.017, [0.62, 1.043, 0.7, 1.043], "rubber"),
+    // Over the tank to the rider's hands.
+    ...drawnPolyline(path([0.665, 1.01, 0.69, 1.07, 0.9, 1.07, 1.02, 1.02]), 0.022, "steel_mild", "guidão"),
+    rod("manopla", 0.017, [1.02, 1.02, 1.116, 0.962], "rubber"),
     drawnShape([0.6, 0.97, 0.655, 0.965, 0.65, 1, 0.59, 1.01], "polycarbonate", "painel"),
   ];
 }

@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
 import { shapesBounds, spacingForBudget } from "../../../sim/state/bake/bodyShapes";
-import { pointInPolygon, rotatePoint, shapePolygon } from "../../geometry";
+import { type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../geometry";
 import { seatDummy } from "../../placement";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
+import { tankTarget } from "../../tanks/section";
+import { TANKS } from "../../tanks/tanks";
 import { type TargetDef, targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
 import { getTarget } from "../../targets/registry";
-import { largestPiece, materialAt, probeSection } from "../../testSection";
+import { largestPiece, materialAt, probeSection, touchingShare } from "../../testSection";
 import { DRAWN_VEHICLES } from "./list";
 
 test.each(DRAWN_VEHICLES)("nothing of $id falls off before a shot", (def) => {
@@ -16,6 +18,53 @@ test.each(DRAWN_VEHICLES)("nothing of $id falls off before a shot", (def) => {
   // A seat may leave a crumb or two between the back of its occupant and its own.
   expect(largestPiece(targetShapes(def), spacing)).toBeGreaterThan(0.9998);
 });
+
+const VEHICLES = [...DRAWN_VEHICLES, ...TANKS.map(tankTarget)];
+
+test.each(VEHICLES)("nothing of $id hangs in the air", (def) => {
+  // A seat may leave a crumb between its cushion and its back.
+  expect(touchingShare(targetShapes(def))).toBeGreaterThan(0.9999);
+});
+
+/** Parts are layered on purpose, but these can't share a place. */
+const APART: readonly (readonly [readonly string[], readonly string[]])[] = [
+  [
+    ["estojo", "granada"],
+    ["bloco", "bloco do motor", "cabeçote", "antepara", "tank", "motorista: assento", "artilheiro: assento"],
+  ],
+  [["caixa de baterias"], ["bloco", "bloco do motor", "tank", "combustível", "estojo", "granada", "antepara"]],
+  [["culatra"], ["artilheiro: encosto", "rádio", "reservatório"]],
+  [
+    ["aro do volante", "miolo do volante", "raio do volante"],
+    ["para-brisa", "para-brisa blindado", "para-brisa blindado (policarbonato)"],
+  ],
+];
+
+test.each(VEHICLES)("no two parts of $id are where only one can be", (def) => {
+  const outlinesOf = (labels: readonly string[]) =>
+    targetShapes(def).flatMap(({ geom, label = "" }) =>
+      labels.includes(label) ? [{ label, ...shapePolygon(geom) }] : [],
+    );
+  const shared = APART.flatMap(([some, others]) =>
+    outlinesOf(some).flatMap((part) =>
+      outlinesOf(others)
+        .filter((other) => shareGround(part, other))
+        .map((other) => `${part.label} and ${other.label}`),
+    ),
+  );
+  expect(shared).toEqual([]);
+});
+
+/** Whether two outlines cover a point in common, of a grid with lines every 4 mm. */
+function shareGround(a: PolygonRecord, b: PolygonRecord): boolean {
+  const step = 0.004;
+  for (let x = Math.max(a.minX, b.minX) + step / 2; x < Math.min(a.maxX, b.maxX); x += step) {
+    for (let y = Math.max(a.minY, b.minY) + step / 2; y < Math.min(a.maxY, b.maxY); y += step) {
+      if (pointInPolygon(a, x, y) && pointInPolygon(b, x, y)) return true;
+    }
+  }
+  return false;
+}
 
 /** Square centimetres of the drawing that lie inside the people in its seats. */
 function crewOverlap(def: TargetDef): number {
@@ -63,7 +112,7 @@ test.each([
   ["car_sports_coupe", 4.53, 1.3],
   ["car_supercar", 4.79, 1.14],
   ["car_formula", 5.59, 0.96],
-  ["motorcycle_standard", 2.01, 1.06],
+  ["motorcycle_standard", 2.01, 1.08],
   ["bus_school", 12.19, 3.12],
   ["truck_tractor", 5.715, 3.78],
   ["killdozer", 6.61, 4.68],
