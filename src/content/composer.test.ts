@@ -53,6 +53,8 @@ describe("the lattice", () => {
     expect(fine.scene.snapWires).toBeUndefined();
     expect(of({ resolution: 0.003 })).toMatchObject({ h: 0.003, scene: { snapWires: true } });
     expect(of({ budget: 100 }).scene.snapWires).toBe(true);
+    const structure = (quality: string) => composeScene(composition("power_substation", "", { quality })).scene;
+    expect([structure("low").snapWires, structure("high").snapWires]).toEqual([true, undefined]);
   });
 
   test("doesn't get coarser because somebody sits in the vehicle, who still counts in the size", () => {

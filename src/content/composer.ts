@@ -5,6 +5,8 @@ import { translate } from "../i18n/translate";
 import { clamp } from "../numbers";
 import { spacingForBudget } from "../sim/state/bake/bodyShapes";
 import { sceneHasElectrics } from "../sim/state/circuits/electricBuilder";
+import { IS_ELECTRICAL_PART } from "../sim/state/materials/electricKinds";
+import { materialIndex } from "../sim/state/materials/materials";
 import { SIM_DEFAULTS } from "./geometry";
 import { seatedTargets } from "./placement";
 import { jetBodies, jetFor, resizeJetBody } from "./projectiles/jets";
@@ -13,7 +15,7 @@ import { getProjectile } from "./projectiles/registry";
 import { projectileShapes } from "./projectiles/shapes";
 import { capQuality, getQualityPreset, presetAt } from "./quality";
 import type { Composition, PixelArt, Scene, SceneBody, ShotPlacement } from "./sceneTypes";
-import { targetMinFeature, targetToBody } from "./targets/model";
+import { partFeature, targetMinFeature, targetToBody } from "./targets/model";
 import { getTarget } from "./targets/registry";
 import { wireFeatureCellsCached } from "./wireFeatures";
 
@@ -90,17 +92,8 @@ function compositionBodies(composition: Composition): CompositionBodies {
   return { bodies, seated, forSpacing: forSpacing.length > 0 ? forSpacing : bodies };
 }
 
-interface WireResolution {
-  /** Width of the thinnest wire, m. */
-  readonly width: number;
-  readonly cells: number;
-  /** Side of a cell of its sheet, m. */
-  readonly cell: number;
-}
-
-/** The thinnest wire of the sheets in a composition; null without circuits. */
-function wireResolution(composition: Composition, bodies: readonly SceneBody[]): WireResolution | null {
-  if (!sceneHasElectrics({ bodies })) return null;
+/** The thinnest wire of the sheets in a composition, m; infinite without circuits. */
+function thinnestWire(composition: Composition): number {
   const sheets = new Set<PixelArt>();
   for (const { targetId } of composition.targets) {
     const { spec } = getTarget(targetId);
@@ -110,13 +103,15 @@ function wireResolution(composition: Composition, bodies: readonly SceneBody[]):
     const { art } = getProjectile(projectileId);
     if (art) sheets.add(art);
   }
-  let thinnest: WireResolution | null = null;
-  for (const art of sheets) {
-    const cells = wireFeatureCellsCached(art);
-    const width = cells * art.cell;
-    if (width < (thinnest?.width ?? Number.POSITIVE_INFINITY)) thinnest = { width, cells, cell: art.cell };
-  }
-  return thinnest;
+  return Math.min(...[...sheets].map((art) => wireFeatureCellsCached(art) * art.cell));
+}
+
+/** The thinnest electrical part that is a shape of its own, m; infinite without one. */
+function thinnestPart(bodies: readonly SceneBody[]): number {
+  const parts = bodies.flatMap(({ shapes }) =>
+    shapes.filter(({ fill }) => fill.type === "material" && IS_ELECTRICAL_PART[materialIndex(fill.material)] === 1),
+  );
+  return Math.min(...parts.map(partFeature));
 }
 
 /** Calibre of the smallest round, or of the jet inside one; infinite without shots. */
@@ -156,9 +151,10 @@ function chooseLattice(
       floor = preset.roundWidth;
     }
   }
-  const wire = wireResolution(composition, bodies)?.width ?? Number.POSITIVE_INFINITY;
+  if (!sceneHasElectrics({ bodies })) return { h, floor, snapWires: false };
+  const wire = thinnestWire(composition);
   if (isAutomatic && h > wire / 2) h = Math.max(wire / 2, h / Math.SQRT2);
-  return { h, floor, snapWires: h > 0.7 * wire };
+  return { h, floor, snapWires: h > 0.7 * Math.min(wire, thinnestPart(bodies)) };
 }
 
 function latticeWarnings(h: number, floor: number | undefined, projectileWidth: number): string[] {

@@ -168,7 +168,7 @@ export function targetHeight({ spec }: TargetDef): number {
 }
 
 /** The thinnest measure of one part; infinite for a void. */
-function partFeature({ geom, fill }: Shape): number {
+export function partFeature({ geom, fill }: Shape): number {
   if (geom.kind === "pixels") return geom.cell;
   if (fill.type === "empty") return Number.POSITIVE_INFINITY;
   if (geom.kind === "rect") return Math.min(geom.w, geom.h);
