@@ -12,7 +12,7 @@ export const FORWARD_DIRECTIONS: readonly Offset[] = [
   [-1, 1],
 ];
 
-/** Half of the sites that lie two bonds away from a site, each with those between. */
+/** Half of the sites that touch two neighbours of a site, but not the site itself, each with these two. */
 export const SECOND_RING: readonly { readonly to: Offset; readonly between: readonly Offset[] }[] = [
   {
     to: [1, 1],

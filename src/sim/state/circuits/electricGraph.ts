@@ -64,7 +64,7 @@ export function electricGraph(
   const count = matId.length;
   const parent = new Int32Array(count);
   for (let p = 0; p < count; p++) parent[p] = p;
-  // A byte is enough: a particle has six neighbours and touches eight cells.
+  // A byte is enough: a particle has six neighbours, and six that links can reach behind them.
   const degree = new Uint8Array(count);
   const conducts = new Uint8Array(bondI.length);
   for (let b = 0; b < bondI.length; b++) {

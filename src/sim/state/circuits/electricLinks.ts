@@ -105,9 +105,8 @@ function areBonded({ material, shape, shapes }: ElectricSites, a: number, b: num
 export class ElectricLinks {
   readonly list = new LinkList();
 
-  /** The sheets met so far, and how far each is turned, rad. */
-  private readonly sheets: PixelsGeom[] = [];
-  private readonly turns: number[] = [];
+  /** The sheets met so far, and how far their bodies are turned, rad. */
+  private readonly sheets: { readonly art: PixelsGeom; readonly rotation: number }[] = [];
   /** The sheet that each particle was drawn on, −1 for none, and its cell there. */
   private readonly sheetOf = new GrowableArray((length) => new Int32Array(length).fill(-1));
   private readonly cellOf = new GrowableArray((length) => new Int32Array(length));
@@ -115,8 +114,7 @@ export class ElectricLinks {
   /** Links the conductors of a body that touch without a bond; `rotation` in rad. */
   addBody(sites: ElectricSites, rotation: number): void {
     const { count, q, r, material, shape, shapes } = sites;
-    this.noteCells(sites);
-    while (this.turns.length < this.sheets.length) this.turns.push(rotation);
+    this.noteCells(sites, rotation);
     for (let e = 0; e < count; e++) {
       if (ROLE_BY_MATERIAL[material[e]] === CIRCUIT_ROLE.NONE) continue;
       for (const [dq, dr] of FORWARD_DIRECTIONS) {
@@ -134,12 +132,12 @@ export class ElectricLinks {
     }
   }
 
-  private noteCells({ count, material, shape, cell, particle, shapes }: ElectricSites): void {
+  private noteCells({ count, material, shape, cell, particle, shapes }: ElectricSites, rotation: number): void {
     let end = 0;
     for (let e = 0; e < count; e++) if (particle[e] >= end) end = particle[e] + 1;
     this.sheetOf.reserve(end);
     this.cellOf.reserve(end);
-    const sheetOfShape = shapes.map(({ pix }) => (pix ? this.sheets.push(pix) - 1 : -1));
+    const sheetOfShape = shapes.map(({ pix }) => (pix ? this.sheets.push({ art: pix, rotation }) - 1 : -1));
     for (let e = 0; e < count; e++) {
       if (ROLE_BY_MATERIAL[material[e]] === CIRCUIT_ROLE.NONE) continue;
       this.sheetOf.data[particle[e]] = sheetOfShape[shape[e]];
@@ -165,9 +163,10 @@ export class ElectricLinks {
   aimOf(particle: number): readonly [number, number] {
     const sheet = this.sheetOf.data[particle];
     if (sheet < 0) return [0, 0];
-    const [x, y] = drawnDirection(this.sheets[sheet], this.cellOf.data[particle]);
-    const cos = Math.cos(this.turns[sheet]);
-    const sin = Math.sin(this.turns[sheet]);
+    const { art, rotation } = this.sheets[sheet];
+    const [x, y] = drawnDirection(art, this.cellOf.data[particle]);
+    const cos = Math.cos(rotation);
+    const sin = Math.sin(rotation);
     return [x * cos - y * sin, x * sin + y * cos];
   }
 
@@ -175,6 +174,6 @@ export class ElectricLinks {
   areParted(a: number, b: number): boolean {
     const sheet = this.sheetOf.data[a];
     if (sheet < 0 || this.sheetOf.data[b] !== sheet) return false;
-    return !drawnTogether(this.sheets[sheet], this.cellOf.data[a], this.cellOf.data[b]);
+    return !drawnTogether(this.sheets[sheet].art, this.cellOf.data[a], this.cellOf.data[b]);
   }
 }
