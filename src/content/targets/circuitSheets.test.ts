@@ -3,6 +3,8 @@ import { DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
 import { STATE } from "../../sim/state/circuits/deviceParams";
 import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
+import { composeScene } from "../composer";
+import { getExperiment } from "../experiments";
 import type { SceneBody } from "../sceneTypes";
 import { PixelArtCanvas, pvcBaseStrip } from "./circuitSheets";
 import { targetToBody } from "./model";
@@ -18,7 +20,7 @@ test("a canvas counts its rows from the top and clips what goes beyond it", () =
 });
 
 /** What has fired or shines shortly after a steel ball has touched the target's left side. */
-function setOff(id: string, speed: number): string[] {
+function setOff(id: string): string[] {
   const def = getTarget(id);
   if (def.spec.kind !== "pixels") throw new Error(`${id} is no sheet`);
   const { w, cell } = def.spec.art;
@@ -26,7 +28,7 @@ function setOff(id: string, speed: number): string[] {
     id: "ball",
     kind: "projectile",
     position: [(-w * cell) / 2 - 0.0105, 0],
-    velocity: [speed, 0],
+    velocity: [60, 0],
     shapes: [{ geom: { kind: "circle", x: 0, y: 0, r: 0.01 }, fill: { type: "material", material: "steel_mild" } }],
   };
   const world = new SimWorld();
@@ -43,7 +45,7 @@ function setOff(id: string, speed: number): string[] {
     .map((device) => MATERIALS[devMat[device]].id);
 }
 
-test.each<[string, string[], speed?: number]>([
+test.each([
   // Only the lamp on the bare wire's plate.
   ["circuit_crosstalk", ["lamp"]],
   ["circuit_mine", ["detonator"]],
@@ -54,8 +56,13 @@ test.each<[string, string[], speed?: number]>([
   ["circuit_radio", ["detonator"]],
   ["circuit_eye", ["detonator", "lamp"]],
   ["circuit_blackhole", ["bh_generator"]],
-  // Through both of its sheets.
-  ["circuit_fuze", ["detonator"], 800],
-])("a touch on %s sets off its %j", (id, parts, speed = 60) => {
-  expect(setOff(id, speed).sort()).toEqual(parts);
+])("a touch on %s sets off its %j", (id, parts) => {
+  expect(setOff(id).sort()).toEqual(parts);
+});
+
+test("the bullet fires the contact fuze through its circuit, not by its blow", () => {
+  const world = new SimWorld();
+  world.load(composeScene(getExperiment("elec_fuze").comp).scene);
+  while (world.time.simTime < 2e-4 && world.reactAcc.detonations === 0) world.substep();
+  expect(world.electricAcc.fired).toBe(1);
 });

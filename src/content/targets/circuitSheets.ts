@@ -217,16 +217,16 @@ export function magMineCircuit(): PixelArt {
   ).art;
 }
 
-/** Two copper sheets that whatever goes through both joins. */
+/** Two copper sheets that whatever goes through both joins; the detonator stands out of its way. */
 export function fuzeCircuit(): PixelArt {
   return pvcBaseStrip(
     new PixelArtCanvas(30, 26, mm(2))
       .rect(0, 0, 4, 4, "capacitor")
-      .rect(4, 3, 1, 22, "copper")
-      .rect(5, 3, 2, 22, "pvc")
-      .rect(7, 3, 1, 22, "copper")
-      .rect(8, 3, 14, 22, "c4")
-      .rect(8, 4, 3, 3, "detonator"),
+      .rect(4, 3, 2, 22, "copper")
+      .rect(6, 3, 2, 22, "pvc")
+      .rect(8, 3, 2, 22, "copper")
+      .rect(10, 3, 14, 22, "c4")
+      .rect(10, 4, 3, 3, "detonator"),
   ).art;
 }
 
