@@ -43,8 +43,8 @@ class Channel {
   }
 }
 
-function armour(material = "steel_rha"): TestBlock {
-  return { material, box: [0, -0.05, 0.06, 0.05] };
+function armour(material = "steel_rha", thickness = 0.06): TestBlock {
+  return { material, box: [0, -0.05, thickness, 0.05] };
 }
 
 test("half of what the nose pushes along goes, once and always the same", () => {
@@ -86,6 +86,13 @@ test.each([
   vent.setScene(state, info, new Set(jetHosts));
   channel.push(SPEED);
   expect(channel.pass() > 0).toBe(clears);
+});
+
+test("of the back of a plate, which gives way as one piece, only what the tip presses on goes", () => {
+  const channel = new Channel(armour("steel_rha", 0.035), SLUG);
+  channel.push(0.5 * SPEED);
+  expect(channel.pass()).toBeGreaterThan(0);
+  expect(channel.removed.every((i) => channel.state.posX[i] < 0.005)).toBe(true);
 });
 
 test("a slug whose charge has gone off vents nothing any more", () => {

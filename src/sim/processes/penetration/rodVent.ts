@@ -24,6 +24,8 @@ const MOST_DETONATING = 0.12;
 const LEAST_SPEED = 100;
 /** The channel is looked at this far behind the nose and ahead of it, in calibres. */
 const REACH = 2;
+/** Around its tip, this far ahead and behind, the nose itself presses on the matter, in calibres. */
+const TIP = 0.25;
 
 /** Target particles in the way of a rod, the first one first. */
 interface Channel {
@@ -127,12 +129,14 @@ export class RodVent {
       if (this.drawn[i] === 0 && (flags[i] & ALIVE) !== 0 && along[channel.head] > pathNose - REACH * cal) break;
       channel.head++;
     }
+    // Further ahead, matter piles up only in front of more matter: the back of a plate gives way as one piece.
+    const pile = goesOn(state, channel, pathNose + REACH * cal, cal) ? cal : TIP * cal;
     for (let at = channel.head; at < list.length && along[at] <= pathNose + REACH * cal; at++) {
       const i = list[at];
       if (this.drawn[i] !== 0 || (flags[i] & ALIVE) === 0) continue;
       const ahead = posX[i] * ux + posY[i] * uy - nose;
       const aside = posY[i] * ux - posX[i] * uy - centre;
-      if (ahead < -0.25 * cal || ahead > cal || Math.abs(aside) > cal / 2) continue;
+      if (ahead < -TIP * cal || ahead > pile || Math.abs(aside) > cal / 2) continue;
       // The nose is already pushing it.
       if (velX[i] * ux + velY[i] * uy >= 0.25 * speed) this.draw(i, fraction * rod.share, remove);
     }
@@ -227,6 +231,14 @@ function foremost(state: SimState, { start, end }: VentShot, ux: number, uy: num
     nose = Math.max(nose, posX[i] * ux + posY[i] * uy);
   }
   return nose;
+}
+
+/** There is target left in the calibre from this place on. */
+function goesOn({ flags }: SimState, { list, along, head }: Channel, from: number, cal: number): boolean {
+  for (let at = head; at < list.length && along[at] <= from + cal; at++) {
+    if (along[at] > from && (flags[list[at]] & ALIVE) !== 0) return true;
+  }
+  return false;
 }
 
 /** Where the middle of a rod's front lies across its flight, m. */
