@@ -2,7 +2,8 @@
 import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
 import { wakeChunk } from "./chunks";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
-import type { BondParams, BondStats, ContactParams, ContactStats, SleepParams, VelocityReport } from "./kernelRecords";
+import type { BondParams, BondStats, ContactParams, ContactStats } from "./kernelRecords";
+import type { MotionPass } from "./passes";
 import { type StateSizes, StateViews } from "./stateViews";
 
 export type { StateSizes } from "./stateViews";
@@ -82,20 +83,13 @@ export interface BondCore {
   /** False when a candidate falls outside the grid. */
   dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
   hashed(state: SimState, size: number): void;
+  /** The record of the velocity update. */
+  readonly motion: MotionPass;
   /**
-   * Derives the velocities of the awake chunks from `from` on, adds them to the report, and returns the first chunk that
-   * has a particle outside the box, if there is one, else the number of chunks.
+   * Derives the velocities of the awake chunks from `from` on, and returns the first chunk that has a particle outside the
+   * box, if there is one, else the number of chunks.
    */
-  velocities(
-    state: SimState,
-    dt: number,
-    vCap: number,
-    energyIn: number,
-    sleep: SleepParams,
-    box: readonly number[] | null,
-    report: VelocityReport,
-    from: number,
-  ): number;
+  velocities(from: number): number;
   /** Learns which pieces are damped, for the integration that follows. */
   noteDamping(state: SimState): void;
   /**

@@ -73,6 +73,8 @@ export interface SleepParams {
   minSubsteps: number;
   /** s */
   minTime: number;
+  /** m/s² */
+  gravity: number;
 }
 
 /** What the velocity pass saw. */

@@ -83,7 +83,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
   readonly time = new SimClock();
   readonly params: WorldParams = { ...WORLD_PARAMS };
-  readonly sleep: SleepParams = { vSleep: 0.02, corrEps: 1e-4, minSubsteps: 10, minTime: 5e-5 };
+  readonly sleep: SleepParams = { vSleep: 0.02, corrEps: 1e-4, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
   readonly ventFraction = envKnob("TARVEX_VAZAO", 0.5);
   /** Length of a slice of heat conduction, s. */
   dtHeat = 0.001;

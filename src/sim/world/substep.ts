@@ -71,6 +71,7 @@ export function runSubstep(world: SimWorld): void {
 
   world.freeNow = letsFragmentsFly(world, state);
   const { vCap, sleep, away, groundY } = world;
+  sleep.gravity = gravity;
   const report = updateVelocities(state, dt, vCap, ceiling, sleep, away, world.freeNow ? free : null);
   const fastest = report.vMax;
   world.rigid.report(state, report);

@@ -125,6 +125,16 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "what is thrown up comes down again",
+    blocks(0.002, [{ material: "steel_mild", box: [0, 0, 0.02, 0.02], velocity: [0, 2] }], { gravity: 9.81 }),
+    (run) => {
+      run.go(0.2);
+      expect(run.mean(0).y).toBeGreaterThan(0.2);
+      run.go(0.3);
+      expect(run.mean(0).y).toBeLessThan(-0.15);
+    },
+  ],
+  [
     "a bar in flight keeps its way when a charge goes off beside it",
     blocks(0.002, [
       TNT,

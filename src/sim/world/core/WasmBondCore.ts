@@ -1,26 +1,17 @@
 // Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
 // over a few numbers in parameter blocks and takes its results out of them.
 import { BufferArena } from "../../state/BufferArena";
-import type {
-  BondParams,
-  BondStats,
-  ContactParams,
-  ContactStats,
-  SleepParams,
-  VelocityReport,
-} from "../../state/kernelRecords";
+import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { ContactPass, MotionPass } from "../../state/passes";
 import { type BondCore, SimState } from "../../state/SimState";
 import { StateViews } from "../../state/stateViews";
 import { closeBonds, openBonds } from "../kernels/bonds";
 import { closeContacts, openContacts } from "../kernels/contacts";
-import type { ContactPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
 import { POOL_POINTERS_AT, STATE_POINTERS_AT } from "./coreMap";
 import { type CoreExports, fillIndex, WasmLane } from "./WasmLane";
 
 export const WASM_PAGE = 65536;
-
-const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
 
 export class WasmBondCore implements BondCore {
   contactsOn = true;
@@ -137,40 +128,12 @@ export class WasmBondCore implements BondCore {
     return this.lane.integrate(state, dt, gx, gy, cuts, from, to);
   }
 
-  velocities(
-    state: SimState,
-    dt: number,
-    vCap: number,
-    energyIn: number,
-    sleep: SleepParams,
-    awayBox: readonly number[] | null,
-    report: VelocityReport,
-    from: number,
-  ): number {
-    const pass = this.lane.motion;
-    pass.dt = dt;
-    pass.h = state.h;
-    pass.vCap = vCap;
-    pass.energyIn = energyIn;
-    pass.vSleep = sleep.vSleep;
-    pass.corrEps = sleep.corrEps;
-    pass.minSubsteps = sleep.minSubsteps;
-    pass.minTime = sleep.minTime;
-    [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = awayBox ?? EVERYWHERE;
-    pass.renderFrame = state.renderFrame;
-    pass.numChunks = state.numChunks;
-    pass.vMax = report.vMax;
-    pass.vMaxBonded = report.vMaxBonded;
-    pass.activeChunks = report.activeChunks;
-    pass.activeParticles = report.activeParticles;
-    pass.ke = report.ke;
-    const next = this.lane.runMotion("update_velocities", from);
-    report.vMax = pass.vMax;
-    report.vMaxBonded = pass.vMaxBonded;
-    report.activeChunks = pass.activeChunks;
-    report.activeParticles = pass.activeParticles;
-    report.ke = pass.ke;
-    return next;
+  get motion(): MotionPass {
+    return this.lane.motion;
+  }
+
+  velocities(from: number): number {
+    return this.lane.runMotion("update_velocities", from);
   }
 
   strips(state: SimState): void {

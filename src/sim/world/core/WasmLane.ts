@@ -1,6 +1,6 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own records in its memory.
+import { BondPass, ContactPass, MotionPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
-import { BondPass, ContactPass, MotionPass } from "../kernels/passes";
 import type { PoolViews } from "../threads/poolLayout";
 import { WasmFault } from "./coreFault";
 import { LANE_STRIDE, LANES_AT, STATE_POINTERS_AT } from "./coreMap";

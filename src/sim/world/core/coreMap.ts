@@ -6,7 +6,7 @@ export const SCRATCH_BYTES = 4096;
 /** The addresses of the state's arrays, then those of the pool's: unsigned 32-bit. */
 export const STATE_POINTERS_AT = 65536;
 export const POOL_POINTERS_AT = 66560;
-/** Each thread's records of `kernels/passes.ts`. */
+/** Each thread's records of `state/passes.ts`. */
 export const LANES_AT = 67584;
 export const LANE_STRIDE = 2048;
 export const LANES = 16;

@@ -2,6 +2,7 @@
 // file, too.
 import { heatPair, stampChunks, wakeChunk } from "../../state/chunks";
 import { PARTICLE_FLAGS } from "../../state/codes";
+import type { BondPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import {
   BREAK_DAMAGE,
@@ -15,7 +16,6 @@ import {
   SOFTENING_FLOOR,
   TOLERANCE,
 } from "./lawNumbers";
-import type { BondPass } from "./passes";
 
 /**
  * What bonds do in the final pass beyond moving, stretching and breaking: it depends on what other bonds did before.

@@ -1,6 +1,7 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths.
 import { envKnob } from "../../../envKnob";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
+import { BondPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import {
   type BondEffects,
@@ -14,7 +15,6 @@ import {
 } from "./bondLaw";
 import { prepareBonds } from "./bondTables";
 import { COMPRESSED_STRAIN, LEAST_DISTANCE2, SLOW_PHASE_CONF, STEP_LIMIT, TOLERANCE } from "./lawNumbers";
-import { BondPass } from "./passes";
 
 /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
 export const BOND_SPALL = 8.5;

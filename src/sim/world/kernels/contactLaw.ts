@@ -1,6 +1,7 @@
 // What two particles do that touch without a bond, and what comes of it. The compiled core reads this file, too.
 import { heatPair, wakeChunk } from "../../state/chunks";
 import { MAX_IMPACTS, PARTICLE_FLAGS } from "../../state/codes";
+import type { ContactPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import {
   BLEND,
@@ -16,7 +17,6 @@ import {
   STEP_LIMIT,
   WAKE_PUSH,
 } from "./lawNumbers";
-import type { ContactPass } from "./passes";
 
 /**
  * What a pair does beyond moving its two particles. The orders of work differ in nothing else, and a recorder in this

@@ -2,12 +2,12 @@
 // particle. Chunks wake only between passes, so the result does not depend on who solves which strip of a pass, or when.
 import { INT32_MAX, STRIP_CAPACITY } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
+import { ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
 import { type ContactEffects, touchNow } from "./contactLaw";
 import { closeContacts, openContacts, solveParticle, stripMarks } from "./contacts";
 import { COLOURS, MIN_COLUMNS } from "./lawNumbers";
-import { ContactPass } from "./passes";
 import { applyStripWakes, applyWakes, pushInStrip } from "./stripWakes";
 
 const AFTER_PASS: ContactEffects = { woken: stripMarks, push: pushInStrip, touch: touchNow };

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
+import { ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
 import { buildStrips, solveContactStrips, solveStrip } from "./contactStrips";
 import { newContactStats, openContacts, solveContacts } from "./contacts";
 import { flushImpacts } from "./impacts";
-import { ContactPass } from "./passes";
 import { applyWakes } from "./stripWakes";
 
 const H = 0.001;

@@ -3,11 +3,11 @@
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
+import { ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
 import { type ContactEffects, pushNow, solvePair, touchNow } from "./contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "./lawNumbers";
-import { ContactPass } from "./passes";
 
 const { LIQUID } = PARTICLE_FLAGS;
 

@@ -1,8 +1,8 @@
 // Strip order: what contacts push awake has to wait for the end of their pass. The compiled core reads this file, too.
 import { wakeChunk } from "../../state/chunks";
+import type { ContactPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import { WAKE_PUSH } from "./lawNumbers";
-import type { ContactPass } from "./passes";
 
 /** Keeps a sleeping chunk's largest push apart until the pass is over, and lists the chunk when it has to wake. */
 export function pushInStrip(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: number): void {

@@ -9,7 +9,7 @@ import { speedBin, updateVelocities } from "./velocities";
 const DT = 1e-6;
 const CAP = 1000;
 const AWAY = [-1, -1, 1, 1];
-const SLEEP: SleepParams = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5 };
+const SLEEP: SleepParams = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 
 /** A block whose particles all moved as at this velocity. */
 function moved(vx: number): SimState {
@@ -39,11 +39,12 @@ test("no particle ends faster than the cap, unless a flight or a kick has the en
 });
 
 test("a chunk sleeps after 10 quiet substeps that last 5e-5 s, and any stir starts the count again", () => {
-  const still = (dt: number, stirAt = -1) => {
+  const still = (dt: number, stirAt = -1, gravity = 0, held = 0) => {
     const state = moved(0);
+    state.grounded.fill(held);
     for (let n = 1; n < 100; n++) {
       state.chunkMaxCorr[0] = n === stirAt ? 1e-6 : 0;
-      const report = updateVelocities(state, dt, CAP, 0, SLEEP, AWAY, null);
+      const report = updateVelocities(state, dt, CAP, 0, { ...SLEEP, gravity }, AWAY, null);
       expect(report.activeChunks).toBe(state.chunkActive[0]);
       expect(report.activeParticles).toBe(16 * state.chunkActive[0]);
       if (state.chunkActive[0] === 0) return n;
@@ -53,6 +54,9 @@ test("a chunk sleeps after 10 quiet substeps that last 5e-5 s, and any stir star
   expect(still(1e-5)).toBe(10);
   expect(still(2e-6)).toBe(25);
   expect(still(1e-5, 7)).toBe(17);
+  // What hangs on nothing has to stay quiet for longer than the top of a throw.
+  expect(still(1e-4, -1, 9.81)).toBe(62);
+  expect(still(1e-4, -1, 9.81, 1)).toBe(10);
 });
 
 test("the histogram holds moving mass by factors of two of the squared speed", () => {

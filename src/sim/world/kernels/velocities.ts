@@ -1,8 +1,10 @@
 // Ends the motion of a substep: velocities from the way travelled, fresh chunk boxes, and sleep for what has come to rest.
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
+import { MotionPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { STILL2 } from "./lawNumbers";
+import { fallsAsleep } from "./sleep";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
 interface OutsideReports {
@@ -14,8 +16,10 @@ interface OutsideReports {
   out(i: number): void;
 }
 
-/** One record for all substeps: it holds until the next call. */
-const report: VelocityReport = { vMax: 0, vMaxBonded: 0, activeChunks: 0, activeParticles: 0, ke: 0 };
+const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
+
+/** One record for all substeps: its report holds until the next call. */
+const ownPass = new MotionPass();
 
 const floatOfBin = new Float32Array(1);
 const bitsOfBin = new Uint32Array(floatOfBin.buffer);
@@ -40,38 +44,42 @@ export function updateVelocities(
   free: OutsideReports | null,
 ): VelocityReport {
   const { wasm, numChunks, chunkActive, speedHist } = state;
-  report.vMax = 0;
-  report.vMaxBonded = 0;
-  report.activeChunks = 0;
-  report.activeParticles = 0;
-  report.ke = 0;
+  const pass = wasm?.motion ?? ownPass;
+  pass.dt = dt;
+  pass.h = state.h;
+  pass.vCap = vCap;
+  pass.energyIn = energyIn;
+  pass.vSleep = sleep.vSleep;
+  pass.corrEps = sleep.corrEps;
+  pass.minSubsteps = sleep.minSubsteps;
+  pass.minTime = sleep.minTime;
+  pass.gravity = sleep.gravity;
+  [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = free ? awayBox : EVERYWHERE;
+  pass.renderFrame = state.renderFrame;
+  pass.numChunks = numChunks;
+  pass.vMax = 0;
+  pass.vMaxBonded = 0;
+  pass.activeChunks = 0;
+  pass.activeParticles = 0;
+  pass.ke = 0;
   speedHist.fill(0);
   for (let c = 0; c < numChunks; c++) {
     // The compiled core goes on to the next chunk that has something to report.
-    if (wasm) c = wasm.velocities(state, dt, vCap, energyIn, sleep, free ? awayBox : null, report, c);
-    if (c < numChunks && chunkActive[c] !== 0) updateChunk(state, c, dt, vCap, energyIn, sleep, awayBox, free);
+    if (wasm) c = wasm.velocities(c);
+    if (c < numChunks && chunkActive[c] !== 0) updateChunk(state, pass, c, free);
   }
-  report.vMax = Math.sqrt(report.vMax);
-  report.vMaxBonded = Math.sqrt(report.vMaxBonded);
-  state.vMaxSeen = report.vMax;
+  pass.vMax = Math.sqrt(pass.vMax);
+  pass.vMaxBonded = Math.sqrt(pass.vMaxBonded);
+  state.vMaxSeen = pass.vMax;
   state.chunkBoxDrift = 0;
-  return report;
+  return pass;
 }
 
 /** Adds an awake chunk to the report, whose speeds stay squared until all chunks are in it. */
-function updateChunk(
-  state: SimState,
-  c: number,
-  dt: number,
-  vCap: number,
-  energyIn: number,
-  sleep: SleepParams,
-  awayBox: readonly number[],
-  free: OutsideReports | null,
-): void {
+function updateChunk(state: SimState, pass: MotionPass, c: number, free: OutsideReports | null): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, mass, flags, bondCount, speedHist, chunkStart } = state;
-  const [awayX0, awayY0, awayX1, awayY1] = awayBox;
-  const perSecond = 1 / dt;
+  const { awayX0, awayY0, awayX1, awayY1, vCap, energyIn } = pass;
+  const perSecond = 1 / pass.dt;
   const cap2 = vCap * vCap;
   const shortMove = 0.8 * state.h;
   let minX = Number.POSITIVE_INFINITY;
@@ -79,8 +87,8 @@ function updateChunk(
   let maxX = Number.NEGATIVE_INFINITY;
   let maxY = Number.NEGATIVE_INFINITY;
   let fastest2 = 0;
-  let fastestBonded2 = report.vMaxBonded;
-  let ke = report.ke;
+  let fastestBonded2 = pass.vMaxBonded;
+  let ke = pass.ke;
   const end = chunkStart[c + 1];
   for (let i = chunkStart[c]; i < end; i++) {
     const x = posX[i];
@@ -123,9 +131,9 @@ function updateChunk(
     if (bonded && v2 > fastestBonded2) fastestBonded2 = v2;
     if (v2 > STILL2) speedHist[speedBin(v2)] += mass[i];
   }
-  report.vMaxBonded = fastestBonded2;
-  report.ke = ke;
-  if (fastest2 > report.vMax) report.vMax = fastest2;
+  pass.vMaxBonded = fastestBonded2;
+  pass.ke = ke;
+  if (fastest2 > pass.vMax) pass.vMax = fastest2;
   state.chunkMaxV2[c] = fastest2;
   state.chunkStamp[c] = state.renderFrame;
   // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
@@ -133,9 +141,9 @@ function updateChunk(
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
-  if (fallsAsleep(state, c, dt, fastest2, sleep)) return;
-  report.activeChunks++;
-  report.activeParticles += end - chunkStart[c];
+  if (fallsAsleep(state, pass, c, fastest2)) return;
+  pass.activeChunks++;
+  pass.activeParticles += end - chunkStart[c];
 }
 
 function reportOutside(free: OutsideReports, i: number, v2: number, bonded: boolean): void {
@@ -145,27 +153,4 @@ function reportOutside(free: OutsideReports, i: number, v2: number, bonded: bool
     if (v2 > free.seed2) free.seed(i);
   }
   free.out(i);
-}
-
-/** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. */
-function fallsAsleep(state: SimState, c: number, dt: number, fastest2: number, sleep: SleepParams): boolean {
-  const { chunkStart, chunkQuiet, chunkQuietTime, posX, posY, prevX, prevY, velX, velY } = state;
-  if (!(fastest2 < sleep.vSleep * sleep.vSleep && state.chunkMaxCorr[c] < sleep.corrEps)) {
-    chunkQuiet[c] = 0;
-    chunkQuietTime[c] = 0;
-    return false;
-  }
-  chunkQuiet[c]++;
-  chunkQuietTime[c] += dt;
-  if (chunkQuiet[c] < sleep.minSubsteps || chunkQuietTime[c] < sleep.minTime) return false;
-  for (let i = chunkStart[c]; i < chunkStart[c + 1]; i++) {
-    velX[i] = 0;
-    velY[i] = 0;
-    prevX[i] = posX[i];
-    prevY[i] = posY[i];
-  }
-  state.chunkActive[c] = 0;
-  chunkQuiet[c] = 0;
-  chunkQuietTime[c] = 0;
-  return true;
 }

@@ -13,7 +13,7 @@ const SPEED = 1000;
 /** The step that a fragment of that speed dictates: it moves by 0.35 H. */
 const DT = (0.35 * H) / SPEED;
 const AWAY = [-0.005, -0.005, 0.015, 0.015];
-const SLEEP = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5 };
+const SLEEP = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 
 /** A target at rest in the scene's box: particles 0 to 99. */
 const SCENE: TestBody = { columns: 10, rows: 10 };

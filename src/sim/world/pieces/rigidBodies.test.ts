@@ -6,7 +6,7 @@ import { makeTestState, type TestBody } from "../testState";
 import { RigidBodies } from "./rigidBodies";
 
 const H = 0.001;
-const SLEEP = { vSleep: 0.02, corrEps: 1e-4 * H, minSubsteps: 10, minTime: 5e-5 };
+const SLEEP = { vSleep: 0.02, corrEps: 1e-4 * H, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 const AMBIENT = 293.15;
 /** 64 particles on their way to a target 50 H further on. */
 const SHOT: TestBody = { columns: 8, rows: 8, velocity: [20, 0], kind: "projectile" };

@@ -2,6 +2,7 @@
 // write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
+import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import { LANES } from "../core/coreMap";
@@ -14,7 +15,6 @@ import { closeContacts, openContacts } from "../kernels/contacts";
 import type { FlightList } from "../kernels/flightList";
 import { integrateChunks } from "../kernels/integrate";
 import { COLOURS } from "../kernels/lawNumbers";
-import { BondPass, ContactPass } from "../kernels/passes";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
 import { PoolLane, runJob } from "./poolJobs";

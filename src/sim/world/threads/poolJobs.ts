@@ -1,6 +1,7 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
 import type { BondParams, ContactParams } from "../../state/kernelRecords";
+import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
@@ -11,7 +12,6 @@ import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
 import { type CutMoves, integrateRange } from "../kernels/integrate";
 import { WAKE_PUSH } from "../kernels/lawNumbers";
-import { BondPass, ContactPass } from "../kernels/passes";
 import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
 

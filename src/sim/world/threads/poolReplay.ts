@@ -1,11 +1,11 @@
 // Does what the lanes of a pool have written down, in the order of one thread.
 import type { BondStats } from "../../state/kernelRecords";
+import type { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { bookBreak, correctNow, giveHeat } from "../kernels/bondLaw";
 import { AT_ONCE, sweepBonds } from "../kernels/bonds";
 import { bookTouch, noteMeeting } from "../kernels/contactLaw";
 import type { FlightList } from "../kernels/flightList";
-import type { BondPass, ContactPass } from "../kernels/passes";
 import { POOL_CTL, type PoolViews } from "./poolLayout";
 
 /** Adds up what the lanes have counted. */

@@ -1,8 +1,8 @@
 // Threads that share a final bond pass write down what depends on the order of the bonds; the simulation worker then does
 // it in the order of one thread. As `threads/poolJobs.ts` and `threads/poolReplay.ts`.
+import { BondPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { bookBreak, correctNow, giveHeat } from "../../kernels/bondLaw";
-import { BondPass } from "../../kernels/passes";
 import { F32s, I32s } from "./arrays";
 import { AtOnce, reachesIn, sweepRange } from "./bonds";
 import { pool } from "./layout";

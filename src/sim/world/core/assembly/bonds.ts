@@ -1,5 +1,6 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
+import { BondPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import {
   bookBreak,
@@ -18,7 +19,6 @@ import {
   STEP_LIMIT,
   TOLERANCE,
 } from "../../kernels/lawNumbers";
-import { BondPass } from "../../kernels/passes";
 import { BondNotes, NOTES, scratchOf } from "./layout";
 import {
   abs2,

@@ -1,6 +1,6 @@
 // Sorts the contact candidates by lattice cell. As `kernels/contactIndex.ts`.
+import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
-import { ContactPass } from "../../kernels/passes";
 import { I32s } from "./arrays";
 import { gridHash, toInt32 } from "./cells";
 

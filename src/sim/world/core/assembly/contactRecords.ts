@@ -1,7 +1,7 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
+import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { WAKE_PUSH } from "../../kernels/lawNumbers";
-import { ContactPass } from "../../kernels/passes";
 import { applyStripWakes, notePush, noteWake } from "../../kernels/stripWakes";
 import { F64s, I32s, U8s } from "./arrays";
 import { cellHash } from "./cells";

@@ -1,9 +1,9 @@
 // Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
 import { STRIP_CAPACITY } from "../../../state/codes";
+import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { touchNow } from "../../kernels/contactLaw";
 import { COLOURS, MIN_COLUMNS } from "../../kernels/lawNumbers";
-import { ContactPass } from "../../kernels/passes";
 import { applyStripWakes, applyWakes, pushInStrip } from "../../kernels/stripWakes";
 import { U8s } from "./arrays";
 import { solveParticle } from "./contacts";

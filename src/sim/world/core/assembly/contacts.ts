@@ -1,9 +1,9 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
 import { PARTICLE_FLAGS } from "../../../state/codes";
+import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { pushNow, solvePair, touchNow } from "../../kernels/contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "../../kernels/lawNumbers";
-import { ContactPass } from "../../kernels/passes";
 import { SCRATCH_BYTES } from "../coreMap";
 import { I32s, U8s } from "./arrays";
 import { HASH_X, HASH_Y, toInt32 } from "./cells";

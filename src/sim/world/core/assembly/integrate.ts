@@ -1,7 +1,7 @@
 // Starts the motion of a substep. As `kernels/integrate.ts`, but two particles at a time.
 import { FREE_FLAG, SUBSTEP_MARKS } from "../../../state/codes";
+import { MotionPass } from "../../../state/passes";
 import { STEP_LIMIT } from "../../kernels/lawNumbers";
-import { MotionPass } from "../../kernels/passes";
 import { State } from "./layout";
 import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
 

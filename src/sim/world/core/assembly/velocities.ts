@@ -1,8 +1,9 @@
 // Ends the motion of a substep. As `kernels/velocities.ts`, but two particles at a time.
 import { PARTICLE_FLAGS } from "../../../state/codes";
+import { MotionPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { STILL2 } from "../../kernels/lawNumbers";
-import { MotionPass } from "../../kernels/passes";
+import { fallsAsleep } from "../../kernels/sleep";
 import { add, both, first, greater, isLess, lesser, mul, second, some, sub } from "./pairs";
 
 /**
@@ -155,28 +156,4 @@ function allowedSpeed2(state: StateViews, pass: MotionPass, i: i32, move2: f64):
 /** The bin of the speed histogram that a squared speed falls into: each bin spans a factor 2 of v². */
 function speedBin(v2: f64): i32 {
   return min<i32>(max<i32>(<i32>(reinterpret<u32>(<f32>v2) >>> 23) - 113, 0), 63);
-}
-
-/** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. */
-function fallsAsleep(state: StateViews, pass: MotionPass, c: i32, fastest2: f64): bool {
-  const chunkQuiet = state.chunkQuiet;
-  const chunkQuietTime = state.chunkQuietTime;
-  if (!(fastest2 < pass.vSleep * pass.vSleep && state.chunkMaxCorr[c] < pass.corrEps)) {
-    chunkQuiet[c] = 0;
-    chunkQuietTime[c] = 0;
-    return false;
-  }
-  chunkQuiet[c]++;
-  chunkQuietTime[c] += pass.dt;
-  if (chunkQuiet[c] < pass.minSubsteps || chunkQuietTime[c] < pass.minTime) return false;
-  for (let i = state.chunkStart[c]; i < state.chunkStart[c + 1]; i++) {
-    state.velX[i] = 0;
-    state.velY[i] = 0;
-    state.prevX[i] = state.posX[i];
-    state.prevY[i] = state.posY[i];
-  }
-  state.chunkActive[c] = 0;
-  chunkQuiet[c] = 0;
-  chunkQuietTime[c] = 0;
-  return true;
 }

@@ -86,6 +86,7 @@ export class MotionPass {
   corrEps: number = 0;
   minSubsteps: number = 0;
   minTime: number = 0;
+  gravity: number = 0;
   awayX0: number = 0;
   awayY0: number = 0;
   awayX1: number = 0;
