@@ -1,5 +1,5 @@
-// Every array of a running simulation, carved in this order out of one buffer. The compiled core finds all of them by
-// their names: `scripts/core.mjs` reads them here.
+// Every array of a running simulation, carved in this order out of one buffer. The compiled core knows them all by
+// name, too: `scripts/core.mjs` reads them here.
 import type { BufferArena } from "./BufferArena";
 import { MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY } from "./codes";
 

@@ -1,5 +1,5 @@
-// Runs the bond and contact passes of a state in the compiled core. The state lies in the core's memory; a call hands
-// over a few numbers in parameter blocks and takes its results out of them.
+// Runs the passes of a state in the compiled core. The state lies in the core's memory, and so do the records that tell a
+// pass what it needs.
 import { BufferArena } from "../../state/BufferArena";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { ContactPass, MotionPass } from "../../state/passes";
