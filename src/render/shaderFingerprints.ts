@@ -8,6 +8,7 @@ import { ELECTRIC_SHADERS } from "./shaders/electric";
 import { EXOTIC_SHADERS } from "./shaders/exotic";
 import { FIREBALL_SHADERS } from "./shaders/fireball";
 import { FLASH_SHADERS } from "./shaders/flash";
+import { GAS_FIRE_SHADERS } from "./shaders/gasFire";
 import { NEUTRON_SHADERS } from "./shaders/neutron";
 import { PARTICLE_SHADERS } from "./shaders/particle";
 import { PLASMA_SHADERS } from "./shaders/plasma";
@@ -19,7 +20,7 @@ const SHADER_TABLES: Record<GuardedProgram, ShaderProgramTable | ShaderPair> = {
   particle: PARTICLE_SHADERS,
   copy: BLOOM_SHADERS.copy,
   blur: BLOOM_SHADERS.blur,
-  comp: COMPOSITE_SHADERS,
+  comp: { ...COMPOSITE_SHADERS, ...GAS_FIRE_SHADERS },
   neutron: NEUTRON_SHADERS,
   electric: ELECTRIC_SHADERS,
   fireball: FIREBALL_SHADERS,

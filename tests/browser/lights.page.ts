@@ -55,9 +55,12 @@ function gasFrame(nx: number, ny: number, cell: number, window: readonly number[
 /** Cells around the screen: the picture of the gas dies out at the end of its grid. */
 const RIM = 10;
 
-/** Shows window after window of burning gas and returns those frames in which other cells than the window's burn. */
+/**
+ * Shows window after window of burning gas and returns those frames in which other cells than the window's burn. The
+ * safe program lets it burn evenly.
+ */
 export function burnWindows(frames: number): number[] {
-  const screen = new Screen(12, 10);
+  const screen = new Screen(12, 10, { comp: 1 });
   return Array.from({ length: frames }, (_, k) => k).filter((k) => {
     const roll = (below: number, salt: number) => hash3(k, salt, 7) % below;
     // The grid changes with the scene.

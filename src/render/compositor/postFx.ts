@@ -7,7 +7,7 @@ import { DEFAULT_GUARD_SESSION, linkGuarded, type Program } from "../gpu/gpuGuar
 import { makeTexture, useTexture } from "../gpu/textures";
 import { BLOOM_SHADERS, COMPOSITE_SHADERS, WAVE_SHADERS } from "../shaders/composite";
 import type { Camera2D } from "../view";
-import { GasRing } from "./gasRing";
+import { GasFire } from "./gasFire";
 import { WAVE_UNIFORMS, WaveField } from "./waveField";
 
 /** Colour behind everything. */
@@ -26,9 +26,6 @@ const COMPOSITE_UNIFORMS = [
   "uViewport",
   "uSpacing",
   "uGridAlpha",
-  "uGas",
-  "uGasRect",
-  "uGasGain",
 ] as const;
 
 /** A layer that draws the screen from the finished picture. */
@@ -63,8 +60,8 @@ export class PostFx {
   private readonly composite: Program<(typeof COMPOSITE_UNIFORMS)[number]>;
   private readonly lens: Program<(typeof COMPOSITE_UNIFORMS | typeof WAVE_UNIFORMS)[number]> | null = null;
   private readonly wave: WaveField;
-  private readonly gasRing: GasRing;
-  private gas: GasFrame | null = null;
+  /** Null where only the simplest picture is possible. */
+  private readonly fire: GasFire | null;
   private targets: Targets | null = null;
 
   /** Gain of the glow. */
@@ -91,7 +88,7 @@ export class PostFx {
     }
     this.triangle = new FullscreenTriangle(gl, gpu);
     this.wave = new WaveField(gl);
-    this.gasRing = new GasRing(gl);
+    this.fire = rung === "basic" ? null : new GasFire(gl, gpu, this.triangle, rung === "safe" ? "safe" : "main");
   }
 
   /** Starts a picture of this size, in device pixels; the layers draw after it. */
@@ -151,8 +148,12 @@ export class PostFx {
 
   /** Takes a frame's burning gas; null when it has none. */
   setGas(gas: GasFrame | null): void {
-    this.gas = gas && gas.nx > 0 && gas.ny > 0 ? gas : null;
-    if (this.gas) this.gasRing.upload(this.gas);
+    this.fire?.upload(gas);
+  }
+
+  /** Lets the burning gas boil on for `dt` seconds. */
+  advance(dt: number): void {
+    this.fire?.advance(dt);
   }
 
   /** Takes a frame's blast wave; null when it brings no news. */
@@ -165,6 +166,7 @@ export class PostFx {
     const { gl, targets } = this;
     if (!targets) return;
     const { width, height } = targets.scene;
+    this.fire?.draw(camera, pixelRatio, width, height, this.fireGain);
     gl.disable(gl.BLEND);
     this.drawGlow(targets);
     if (!exotic?.active) {
@@ -204,13 +206,12 @@ export class PostFx {
   }
 
   private compose({ scene, glow }: Targets, camera: Camera2D, pixelRatio: number): void {
-    const { gl, gas } = this;
+    const { gl } = this;
     const lens = this.waveStrength > 0 && this.wave.visible ? this.lens : null;
     const { program, u } = lens ?? this.composite;
     gl.useProgram(program);
     useTexture(gl, 0, scene.textures[0], u.uScene);
     useTexture(gl, 1, glow[0].textures[0], u.uBloom);
-    useTexture(gl, 2, this.gasRing.current, u.uGas);
     gl.uniform1f(u.uGlow, this.glowGain);
     gl.uniform3fv(u.uBg, BACKGROUND);
     gl.uniform2f(u.uCenter, camera.x, camera.y);
@@ -218,9 +219,7 @@ export class PostFx {
     gl.uniform2f(u.uViewport, scene.width, scene.height);
     gl.uniform1f(u.uSpacing, this.gridSpacing);
     gl.uniform1f(u.uGridAlpha, this.gridAlpha);
-    if (gas) gl.uniform4f(u.uGasRect, gas.x0, gas.y0, gas.nx * gas.cell, gas.ny * gas.cell);
-    gl.uniform1f(u.uGasGain, gas ? this.fireGain * gas.strength : 0);
-    if (lens) this.wave.setLens(lens.u, 3, this.waveStrength, pixelRatio);
+    if (lens) this.wave.setLens(lens.u, 2, this.waveStrength, pixelRatio);
     this.triangle.draw(lens ? "wave" : "comp");
   }
 }

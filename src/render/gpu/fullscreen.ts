@@ -16,13 +16,13 @@ export class FullscreenTriangle {
     gl.bindVertexArray(null);
   }
 
-  /** Draws the program in use, which the guard knows as `name`. */
-  draw(name: GuardedProgram): void {
+  /** Draws the program in use, which the guard knows as `name` and `variant`. */
+  draw(name: GuardedProgram, variant = ""): void {
     const { gl, gpu } = this;
     gl.bindVertexArray(this.vao);
-    gpu.drawing(gl, name);
+    gpu.drawing(gl, name, variant);
     gl.drawArrays(gl.TRIANGLES, 0, 3);
-    gpu.drew(gl, name);
+    gpu.drew(gl, name, variant);
     gl.bindVertexArray(null);
   }
 }

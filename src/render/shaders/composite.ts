@@ -36,7 +36,7 @@ uniform vec3 uBg;
 out vec4 oColour;
 `;
 
-/** Background with the grid, scene, glow and burning gas at a point of the world. */
+/** Background with the grid, scene and glow at a point of the world. */
 const PICTURE = `
 uniform vec2 uCenter;
 // Screen pixels a metre.
@@ -44,10 +44,6 @@ uniform float uZoomPx;
 uniform vec2 uViewport;
 uniform float uSpacing;
 uniform float uGridAlpha;
-uniform sampler2D uGas;
-// Lower left corner and size of the gas grid.
-uniform vec4 uGasRect;
-uniform float uGasGain;
 ${FALL}
 vec2 worldPoint() { return uCenter + (gl_FragCoord.xy - 0.5 * uViewport) / uZoomPx; }
 
@@ -57,38 +53,11 @@ float gridLine(vec2 world, float spacing, float start, float end) {
   return fall(start, end, min(d.x, d.y));
 }
 
-// Soot, deep red, orange, yellow, white.
-vec3 fireColour(float t) {
-  vec3 colour = mix(vec3(0.10, 0.09, 0.10), vec3(0.55, 0.10, 0.02), clamp(t / 0.25, 0.0, 1.0));
-  colour = mix(colour, vec3(1.0, 0.42, 0.06), clamp((t - 0.25) / 0.25, 0.0, 1.0));
-  colour = mix(colour, vec3(1.0, 0.85, 0.35), clamp((t - 0.5) / 0.28, 0.0, 1.0));
-  return mix(colour, vec3(1.0, 0.98, 0.92), clamp((t - 0.78) / 0.22, 0.0, 1.0));
-}
-
-// The gas flies on where its grid ends: over the last cells its picture dies out, or a blast would be a box.
-float gasAt(vec2 at) {
-  vec2 cells = vec2(textureSize(uGas, 0));
-  float rim = min(10.0, 0.25 * min(cells.x, cells.y));
-  vec2 beyond = max(1.0 - min(at, 1.0 - at) * cells / rim, 0.0);
-  return texture(uGas, at).r * fall(0.0, 1.0, length(beyond));
-}
-
-vec3 withFire(vec3 colour, vec2 world) {
-  if (uGasGain <= 0.0 || uGasRect.z <= 0.0) return colour;
-  vec2 at = (world - uGasRect.xy) / uGasRect.zw;
-  if (min(at.x, at.y) <= 0.0 || max(at.x, at.y) >= 1.0) return colour;
-  float gas = gasAt(at);
-  if (gas <= 0.02) return colour;
-  float t = clamp(gas * uGasGain, 0.0, 1.0);
-  vec3 fire = fireColour(t);
-  return mix(colour, fire, min(0.9 * t, 0.55)) + 0.55 * t * t * t * fire;
-}
-
 vec3 picture(vec4 scene, vec3 bloom, vec2 world) {
   float minor = gridLine(world, uSpacing, 0.4, 1.2);
   float major = gridLine(world, 5.0 * uSpacing, 0.5, 1.6);
   vec3 behind = uBg + vec3(0.22, 0.27, 0.36) * max(0.45 * minor, major) * uGridAlpha;
-  return withFire(behind * (1.0 - scene.a) + scene.rgb + bloom * uGlow, world);
+  return behind * (1.0 - scene.a) + scene.rgb + bloom * uGlow;
 }
 `;
 
@@ -98,7 +67,7 @@ void main() {
 }
 `;
 
-/** Neither grid nor fire. */
+/** Without the grid. */
 const COMPOSITE_FS_BASIC = `${INPUTS}
 void main() {
   vec4 scene = texture(uScene, vUv);

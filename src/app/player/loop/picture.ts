@@ -93,11 +93,12 @@ function drawScene(
   { originX, originY }: SimFrame,
   { t, dt, playing }: PictureTimes,
 ): void {
-  const { particles, flashes, smoke, trails, electric } = layers;
+  const { particles, flashes, smoke, trails, electric, postFx } = layers;
   flashes.update(camera, originX, originY, t);
   layers.blastLight.update(flashes.lights(t), originX, originY);
   particles.draw(camera, originX, originY, pixelRatio);
   smoke.advance(playing ? dt : 0);
+  postFx.advance(playing ? dt : 0);
   // In the colours that tell something, smoke would only hide it.
   if (particles.viewMode === 0) {
     smoke.draw(camera);

@@ -11,6 +11,9 @@ function makeGrid(): GasGrid {
   return grid;
 }
 
+/** Energy at which a cell is drawn at full strength, J. */
+const fullEnergy = ({ cellVolume }: GasGrid) => 2e7 * cellVolume;
+
 function centreOf(grid: GasGrid, column: number, row: number): [number, number] {
   return [grid.x0 + (column + 0.5) * grid.cell, grid.y0 + (row + 0.5) * grid.cell];
 }
@@ -23,8 +26,9 @@ function picture({ data, sw, sh }: GasFrame): number[][] {
 test("gas is drawn within a frame of empty cells, also at the edge of the grid", () => {
   const grid = makeGrid();
   expect(liveGasFrame(grid)).toBeNull();
-  grid.deposit(...centreOf(grid, 0, 5), 4);
-  grid.deposit(...centreOf(grid, 1, 6), 1);
+  const full = fullEnergy(grid);
+  grid.deposit(...centreOf(grid, 0, 5), full);
+  grid.deposit(...centreOf(grid, 1, 6), full / 4);
   const frame = liveGasFrame(grid);
   if (!frame) throw new Error("There is gas");
   expect(picture(frame)).toEqual([
@@ -42,15 +46,24 @@ test("gas is drawn within a frame of empty cells, also at the edge of the grid",
     x0: grid.x0,
     y0: grid.y0,
     cell,
-    max: 4,
+    max: expect.closeTo(full),
   });
-  expect(strength).toBe(1);
+  expect(strength).toBeCloseTo(1);
+});
+
+test("a new blast doesn't dim the fire of the last one", () => {
+  const grid = makeGrid();
+  grid.deposit(...centreOf(grid, 5, 5), fullEnergy(grid) / 4);
+  grid.deposit(...centreOf(grid, 6, 5), 1000 * fullEnergy(grid));
+  const frame = liveGasFrame(grid);
+  expect(frame && picture(frame)[1]).toEqual([0, 128, 255, 0]);
 });
 
 test("the flash of an ultra-fast impact leaves a cloud that spreads, rises and fades away", () => {
   const grid = makeGrid();
   const cloud = new GasCloud();
-  grid.deposit(...centreOf(grid, 10, 10), 50);
+  const energy = fullEnergy(grid);
+  grid.deposit(...centreOf(grid, 10, 10), energy);
   const flash = cloud.frame(grid, true, true);
   expect(flash && picture(flash)).toEqual([[255]]);
   grid.clear();
@@ -65,7 +78,7 @@ test("the flash of an ultra-fast impact leaves a cloud that spreads, rises and f
     [shade(0.12), 255, shade(0.12)],
     [0, shade(0.08), 0],
   ]);
-  expect(drifted.max).toBeCloseTo(0.98 * 0.44 * 50, 4);
+  expect(drifted.max).toBeCloseTo(0.98 * 0.44 * energy, 4);
 
   let last = drifted;
   for (let frame = 0; frame < 1000; frame++) {

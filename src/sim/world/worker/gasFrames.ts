@@ -22,7 +22,10 @@ const FROM_SIDE = 0.12;
 const FROM_BELOW = 0.24;
 const FROM_ABOVE = 0.08;
 
-/** The cells of a box, brightest where `values` are largest; null when they are all 0. */
+/**
+ * The cells of a box, brightest where `values` are largest; null when they are all 0. All that is at full strength looks
+ * the same: a new blast must not dim the fire of the last one.
+ */
 function drawCells(
   { nx, ny, x0, y0, cell, cellVolume }: GasGrid,
   values: Float32Array,
@@ -33,15 +36,17 @@ function drawCells(
   if (!(max > 0)) return null;
   const sw = box.x1 - box.x0 + 1;
   const sh = box.y1 - box.y0 + 1;
+  const full = cellVolume * FULL_PRESSURE;
+  const brightest = Math.min(max, full);
   const data = new Uint8Array(sw * sh);
   for (let row = 0; row < sh; row++) {
     const from = (box.y0 + row) * nx + box.x0;
     for (let column = 0; column < sw; column++) {
       const value = values[from + column];
-      if (value > 0) data[row * sw + column] = Math.min(255, Math.round(contrast(value / max) * 255));
+      if (value > 0) data[row * sw + column] = Math.min(255, Math.round(contrast(value / brightest) * 255));
     }
   }
-  const strength = Math.min(1, Math.sqrt(max / cellVolume / FULL_PRESSURE));
+  const strength = Math.sqrt(brightest / full);
   return { data, nx, ny, x0, y0, cell, max, strength, sx: box.x0, sy: box.y0, sw, sh };
 }
 

@@ -1,0 +1,71 @@
+// Burning gas, drawn over the scene from the grid that it flows on.
+import { ATTRIB_FULLSCREEN_VS, CELL_HASH, FALL, FLOW_NOISE, FULLSCREEN_VS, type ShaderProgramTable } from "./common";
+
+const fragment = (boiling: string, heat: string) => `#version 300 es
+precision highp float;
+uniform vec2 uCenter;
+// Screen pixels a metre.
+uniform float uZoomPx;
+uniform vec2 uViewport;
+uniform sampler2D uGas;
+// Lower left corner and size of the gas grid.
+uniform vec4 uGasRect;
+uniform float uGasGain;
+// How far the noise has drifted.
+uniform vec2 uFlow;
+// How far flames eat into the gas, in cells.
+uniform float uLick;
+layout(location = 0) out vec4 oColour;
+layout(location = 1) out vec4 oGlow;
+${FALL}
+// Soot, deep red, orange, yellow, white.
+vec3 fireColour(float t) {
+  vec3 colour = mix(vec3(0.10, 0.09, 0.10), vec3(0.55, 0.10, 0.02), clamp(t / 0.25, 0.0, 1.0));
+  colour = mix(colour, vec3(1.0, 0.42, 0.06), clamp((t - 0.25) / 0.25, 0.0, 1.0));
+  colour = mix(colour, vec3(1.0, 0.85, 0.35), clamp((t - 0.5) / 0.28, 0.0, 1.0));
+  return mix(colour, vec3(1.0, 0.98, 0.92), clamp((t - 0.78) / 0.22, 0.0, 1.0));
+}
+
+// The gas flies on where its grid ends: over the last cells its picture dies out, or a blast would be a box. "torn" moves
+// this end inwards, in shares of those cells.
+float gasAt(vec2 at, float torn) {
+  vec2 cells = vec2(textureSize(uGas, 0));
+  float rim = min(10.0, 0.25 * min(cells.x, cells.y));
+  vec2 beyond = max(1.0 + torn - min(at, 1.0 - at) * cells / rim, 0.0);
+  float gas = texture(uGas, at).r;
+  // The thinnest gas doesn't burn.
+  return gas * smoothstep(0.01, 0.04, gas) * fall(0.0, 1.0, length(beyond));
+}
+
+${boiling}
+void main() {
+  vec2 world = uCenter + (gl_FragCoord.xy - 0.5 * uViewport) / uZoomPx;
+  vec2 at = (world - uGasRect.xy) / uGasRect.zw;
+  float t = clamp(${heat}, 0.0, 1.0);
+  vec3 fire = fireColour(t);
+  float veil = min(0.9 * t, 0.55);
+  oColour = vec4((veil + 0.55 * t * t * t) * fire, veil);
+  oGlow = vec4(0.0, 0.0, 0.0, veil);
+}
+`;
+
+const BOILING = `${CELL_HASH}${FLOW_NOISE}
+float boilingHeat(vec2 world, vec2 at) {
+  float cell = uGasRect.z / float(textureSize(uGas, 0).x);
+  vec2 q = world / (9.0 * cell);
+  vec2 swirl = vec2(fbm(q + uFlow), fbm(q + 7.3 - uFlow)) - 0.47;
+  // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
+  float torn = 3.0 * length(swirl);
+  float gas = min(gasAt(at, torn), gasAt(at + uLick * cell / uGasRect.zw * swirl, torn));
+  return pow(min(gas * uGasGain, 1.0), 0.75) * (0.15 + 1.15 * fbm(q + 3.0 * swirl));
+}
+`;
+
+export const GAS_FIRE_SHADERS = {
+  main: {
+    vs: FULLSCREEN_VS,
+    fs: fragment(BOILING, "boilingHeat(world, at)"),
+  },
+  /** It doesn't boil. */
+  safe: { vs: ATTRIB_FULLSCREEN_VS, fs: fragment("", "gasAt(at, 0.0) * uGasGain") },
+} satisfies ShaderProgramTable;
