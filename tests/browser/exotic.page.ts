@@ -79,6 +79,7 @@ export function followFall(records: readonly ExoticRecord[]) {
   const seen: number[] = [];
   for (let t = 0; t < 3; t += 0.05) {
     screen.show(() => layer.drawStreams(screen.camera, t));
+    layer.advance(0.05);
     const lit = screen.pixels().findIndex((byte, k) => k % 4 === 0 && byte > 100);
     if (lit >= 0) seen.push(((lit / 4) % width) - width / 2);
   }
@@ -199,6 +200,7 @@ export async function stageFrames(): Promise<Record<string, string>> {
       const t = frame / 60;
       layer.upload(t > end ? null : Float32Array.from(records(t).flat()), 0, 0, t);
       layer.tick(t);
+      layer.advance(1 / 60);
       const isShot = shots.some((shot) => Math.round(60 * shot) === frame);
       if (!isShot) {
         // Sparks and what is swallowed fly on from picture to picture.

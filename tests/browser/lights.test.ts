@@ -106,7 +106,7 @@ const LIGHTS: readonly [string, Light, Look][] = [
     { ...BALL, record: [0, 0, 0.3, 0.3, 0.4, 0.2, 1, 1], levels: { fireball: 2 } },
     { lit: 0 },
   ],
-  ["a neutron from afar", { layer: "neutron", record: [0, 0, 0, 1], metres: 1000, gain: 8 }, { lit: 6 }],
+  ["a neutron from afar", { layer: "neutron", record: [0, 0, 0, 1], metres: 1000, gain: 8 }, { lit: 7 }],
   ["a plume from afar", { layer: "plume", record: plume(9000, 1), metres: 1000 }, { lit: 5 }],
   ["a plume that hides nothing", { ...PLUME, record: plume(9000, 0) }, { lit: 0 }],
   ["a plume that is too cool to glow", { ...PLUME, record: plume(1100, 1) }, { lit: 0 }],

@@ -102,6 +102,9 @@ export class ExoticRenderer implements PictureLayer {
   private readonly fitted: FittedPrograms | null;
   private readonly triangle: FullscreenTriangle;
   private lastTime = 0;
+  /** The clock of sparks and swallowed matter, s: it stands still in a pause. */
+  private played = 0;
+  private playing = false;
   /** Spacing of the lattice, m. */
   h = 0.001;
 
@@ -124,7 +127,8 @@ export class ExoticRenderer implements PictureLayer {
 
   /** Whether something moves though no frame comes. */
   get streaming(): boolean {
-    return (this.streaks?.liveAt(this.lastTime) ?? false) || this.sparks.active || this.items.moving;
+    const { sparks, streaks, items, playing, played } = this;
+    return sparks.beaming || items.moving || (playing && (sparks.flying || (streaks?.liveAt(played) ?? false)));
   }
 
   clear(): void {
@@ -136,17 +140,23 @@ export class ExoticRenderer implements PictureLayer {
   /** Takes a frame's records, relative to (`ox`, `oy`); null when nothing exotic is left. */
   upload(records: Float32Array | null, ox: number, oy: number, t: number): void {
     this.lastTime = t;
-    if (records) this.streaks?.upload(records, ox, oy, t, this.h);
+    if (records) this.streaks?.upload(records, ox, oy, this.played, this.h);
     else this.streaks?.clear();
     this.sparks.upload(records, ox, oy);
     this.items.upload(records, ox, oy, t);
   }
 
+  /** Lets sparks and swallowed matter fly on for `dt` seconds, 0 in a pause. */
+  advance(dt: number): void {
+    this.playing = dt > 0;
+    this.played += dt;
+  }
+
   /** Draws what belongs to the scene: beams, sparks and the matter that holes swallow. */
   drawStreams(camera: Camera2D, t: number): void {
-    this.sparks.step(camera, t, this.items);
+    this.sparks.step(camera, this.played, this.items);
     this.beams?.draw(this.sparks.write(this.items.pace), camera, t);
-    this.streaks?.draw(camera, t);
+    this.streaks?.draw(camera, this.played);
   }
 
   /** Lets the effects on the screen go on. */

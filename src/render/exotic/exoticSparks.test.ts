@@ -42,7 +42,7 @@ class Play {
   }
 
   get active(): boolean {
-    return this.sparks.active;
+    return this.sparks.beaming || this.sparks.flying;
   }
 }
 
@@ -107,10 +107,18 @@ test.each(GLINTS)("%s glitters in its own way", (_, kind, shapes) => {
 });
 
 test("what is too much for a picture is dropped", () => {
-  const many = (record: Record) => Array<Record>(2000).fill(record);
-  expect(new Play().frame(0, ...many([BEAM_KIND.GAMMA, 0, 0, 1, 0, 1, 0.2, 1])).squares).toHaveLength(64);
-  expect(new Play().frame(0, ...many([BURST_KIND.GLINT, 0, 0, 1, 0, 0, 0, 0])).squares).toHaveLength(600);
+  const many = (record: (k: number) => Record) => Array.from({ length: 2000 }, (_, k) => record(k));
+  expect(new Play().frame(0, ...many(() => [BEAM_KIND.GAMMA, 0, 0, 1, 0, 1, 0.2, 1])).squares).toHaveLength(64);
+  const stars = (row: number) => many((k) => [BURST_KIND.GLINT, k, row, 1, 0, 0, 0, 0]);
+  expect(new Play().frame(0, ...stars(0)).squares).toHaveLength(600);
   const play = new Play();
-  for (let k = 0; k < 10; k++) play.frame(0, ...many([BURST_KIND.GLINT, 0, 0, 1, 0, 0, 0, 0]));
+  for (let k = 0; k < 10; k++) play.frame(0, ...stars(k));
   expect(play.squares).toHaveLength(5000);
+});
+
+test("stars leave each other room, so that glinting matter doesn't turn white", () => {
+  const play = new Play();
+  for (let k = 0; k < 10; k++)
+    play.frame(0, [BURST_KIND.GLINT, 0, 0, 1, 0, 0, 0, 0], [BURST_KIND.GLINT, 1, 0, 1, 0, 0, 0, 0]);
+  expect(play.squares.map(({ x }) => x)).toEqual([0, 1]);
 });

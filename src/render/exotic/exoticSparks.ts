@@ -13,7 +13,7 @@ import { SPARK_PALETTE, SPARK_SHAPE } from "../shaders/beam";
 import type { Camera2D } from "../view";
 import { PION_SPEED } from "./exoticEffects";
 import type { ExoticItems, PionSpray } from "./exoticItems";
-import { BEAM_FLOATS, MOST_SPARKS, SparkPool } from "./sparkPool";
+import { BEAM_FLOATS, MOST_SPARKS, type Spark, SparkPool } from "./sparkPool";
 
 const { STREAK, STAR, PUFF } = SPARK_SHAPE;
 const { HEAT, ANTIMATTER, STRANGE, ACID, GOLD, ICE } = SPARK_PALETTE;
@@ -35,6 +35,8 @@ const UP = Math.PI / 2;
 const TURN = 2 * Math.PI;
 /** Stars look the same after a quarter of a turn. */
 const STAR_TURN = 1.57;
+/** Room that a star has for itself, pixels: too many in one place would add up to a white patch. */
+const STAR_ROOM = 14;
 
 const DEGENERATE = materialIndex("degenerate_matter");
 
@@ -73,15 +75,17 @@ export class ExoticSparks {
   private beams = 0;
   private readonly pool = new SparkPool();
   private cuts: LaserCut[] = [];
-  /** The last cuts, and the wall time at which they were made. */
+  /** The last cuts, and the time at which they were made. */
   private embers: LaserCut[] = [];
   private emberTime = 0;
   private glints: Glint[] = [];
   private denseCuts: DenseCut[] = [];
-  /** Wall time of the last step, s; −1 before the first. */
+  /** Time of the last step, s; −1 before the first. */
   private steppedAt = -1;
   /** Size of a pixel in this step, m. */
   private pixel = 0;
+  /** Squares of the screen in which a star shines. */
+  private readonly starry = new Set<string>();
   private seed = 1;
 
   /** From 0 to 1, the same in every run. */
@@ -90,8 +94,12 @@ export class ExoticSparks {
     return this.seed / 0x7fffffff;
   };
 
-  get active(): boolean {
-    return this.beams > 0 || this.pool.count > 0 || this.embers.length > 0;
+  get beaming(): boolean {
+    return this.beams > 0;
+  }
+
+  get flying(): boolean {
+    return this.pool.count > 0 || this.embers.length > 0;
   }
 
   clear(): void {
@@ -150,12 +158,14 @@ export class ExoticSparks {
     this.cuts.push({ x: square[3], y: square[4], dirX: dx / length, dirY: dy / length, mode: record[6] });
   }
 
-  /** Lets all sparks go on to the wall time `t`, s, and throws out new ones. */
+  /** Lets all sparks go on to the time `t`, s, and throws out new ones. */
   step(camera: Camera2D, t: number, items: ExoticItems): void {
     const dt = this.steppedAt < 0 ? 0 : clamp(t - this.steppedAt, 0, LONGEST_STEP);
     this.steppedAt = t;
     this.pixel = 1 / Math.max(camera.zoom, 1e-9);
     this.pool.advance(dt, items.bursting ? items.pace : null, this.pixel);
+    this.starry.clear();
+    this.pool.forEachStar((x, y) => this.starry.add(this.squareAt(x, y)));
     for (const glint of this.glints) this.glitter(glint);
     this.glints = [];
     for (const spray of items.pions) this.throwPions(spray);
@@ -190,14 +200,26 @@ export class ExoticSparks {
     return { vx: speed * Math.cos(angle) * this.pixel, vy: (speed * Math.sin(angle) + rise) * this.pixel };
   }
 
+  private squareAt(x: number, y: number): string {
+    const side = STAR_ROOM * this.pixel;
+    return `${Math.floor(x / side)} ${Math.floor(y / side)}`;
+  }
+
+  /** Lets a star shine where there is none. */
+  private addStar(star: Omit<Spark, "shape" | "turn">): void {
+    const square = this.squareAt(star.x, star.y);
+    if (this.starry.has(square)) return;
+    this.starry.add(square);
+    this.pool.add({ ...star, shape: STAR, turn: this.draw(0, STAR_TURN) });
+  }
+
   private glitter({ x, y, kind }: Glint): void {
     const { pool } = this;
     const at = { x, y };
     const draw = (least: number, more: number) => this.draw(least, more);
-    const turn = () => draw(0, STAR_TURN);
     switch (kind) {
       case GLINT_KIND.CONVERTED: {
-        pool.add({ ...at, shape: STAR, palette: STRANGE, life: draw(0.4, 0.45), size: draw(2.2, 2.6), turn: turn() });
+        this.addStar({ ...at, palette: STRANGE, life: draw(0.4, 0.45), size: draw(2.2, 2.6) });
         if (this.random() >= 0.3) break;
         const velocity = this.velocity(draw(0, TURN), draw(30, 110), 40);
         const look = { life: draw(0.5, 0.6), size: draw(0.6, 0.8), gravity: -0.08 };
@@ -205,13 +227,13 @@ export class ExoticSparks {
         break;
       }
       case GLINT_KIND.STRANGE:
-        pool.add({ ...at, shape: STAR, palette: STRANGE, life: draw(0.3, 0.4), size: draw(1.1, 1.6), turn: turn() });
+        this.addStar({ ...at, palette: STRANGE, life: draw(0.3, 0.4), size: draw(1.1, 1.6) });
         break;
       case GLINT_KIND.ANTI:
-        pool.add({ ...at, shape: STAR, palette: ANTIMATTER, life: draw(0.2, 0.2), size: draw(1.1, 1.3), turn: turn() });
+        this.addStar({ ...at, palette: ANTIMATTER, life: draw(0.2, 0.2), size: draw(1.1, 1.3) });
         break;
       case GLINT_KIND.DISSOLVED: {
-        pool.add({ ...at, shape: STAR, palette: ACID, turn: turn(), life: draw(0.3, 0.3), size: draw(1, 0.9) });
+        this.addStar({ ...at, palette: ACID, life: draw(0.3, 0.3), size: draw(1, 0.9) });
         const velocity = this.velocity(this.around(UP, 0.45), draw(20, 50));
         const look = { life: draw(0.9, 0.9), size: draw(2.5, 3.5), gravity: -0.05 };
         pool.add({ ...at, shape: PUFF, palette: ACID, ...velocity, ...look });
@@ -220,7 +242,7 @@ export class ExoticSparks {
       case GLINT_KIND.ACID: {
         if (this.random() >= 0.6) break;
         const beside = { x: x + this.jitter(2), y: y + this.jitter(2) };
-        pool.add({ ...beside, shape: STAR, palette: ACID, turn: turn(), life: draw(0.2, 0.3), size: draw(0.5, 0.7) });
+        this.addStar({ ...beside, palette: ACID, life: draw(0.2, 0.3), size: draw(0.5, 0.7) });
         break;
       }
       case GLINT_KIND.SLUDGE: {
@@ -266,8 +288,7 @@ export class ExoticSparks {
       pool.add({ shape: STREAK, palette: HEAT, ...beside, ...velocity, ...look });
     }
     if (this.random() < 0.05 * rate) {
-      const look = { turn: draw(0, STAR_TURN), life: draw(0.25, 0.25), size: draw(0.9, 0.9) };
-      pool.add({ shape: STAR, palette: own, x, y, ...look });
+      this.addStar({ palette: own, x, y, life: draw(0.25, 0.25), size: draw(0.9, 0.9) });
     }
     if (this.random() < 0.12 * rate) {
       const velocity = this.velocity(draw(0, TURN), draw(12, 30));

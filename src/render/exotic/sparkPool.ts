@@ -10,7 +10,7 @@ const ORPHAN_TIME = 0.5;
 /** Floats of a square: its shape, place, and five values of that shape. */
 export const BEAM_FLOATS = 8;
 
-interface Spark {
+export interface Spark {
   readonly shape: number;
   readonly palette: number;
   /** m */
@@ -68,6 +68,11 @@ export class SparkPool {
     this.gravity[k] = spark.gravity ?? 0;
     this.shape[k] = spark.shape;
     this.simulated[k] = spark.simulated ? 1 : 0;
+  }
+
+  /** Calls `see` with the place of each star. */
+  forEachStar(see: (x: number, y: number) => void): void {
+    for (let k = 0; k < this.count; k++) if (this.shape[k] === SPARK_SHAPE.STAR) see(this.x[k], this.y[k]);
   }
 
   /** Moves the last spark into the place of this one. */

@@ -8,7 +8,10 @@ layout(location = 0) in vec2 aCorner;
 layout(location = 1) in vec4 aNeutron;
 uniform float uLength;
 uniform float uWidth;
-out vec2 vCorner;
+// Pixels along the streak, 0 at its head, and half widths across it.
+out vec2 vPos;
+// Length and half width, in pixels.
+flat out vec2 vSize;
 flat out float vLife;
 ${PLACE}
 void main() {
@@ -16,8 +19,10 @@ void main() {
   vec2 side = vec2(-dir.y, dir.x);
   // In pixels: a streak never gets too small to see.
   vec2 size = max(vec2(uLength, uWidth) * uZoom, vec2(7.0, 1.2));
-  vec2 fromHead = 0.5 * size * vec2(aCorner.x - 1.0, aCorner.y);
-  vCorner = aCorner;
+  float radius = 0.5 * size.y;
+  vec2 fromHead = vec2(aCorner.x > 0.0 ? radius : -size.x, radius * aCorner.y);
+  vPos = vec2(fromHead.x, aCorner.y);
+  vSize = vec2(size.x, radius);
   vLife = aNeutron.w;
   gl_Position = place(aNeutron.xy, dir * fromHead.x + side * fromHead.y);
 }
@@ -25,13 +30,15 @@ void main() {
 
 const FRAGMENT = `#version 300 es
 precision highp float;
-in vec2 vCorner;
+in vec2 vPos;
+flat in vec2 vSize;
 flat in float vLife;
 uniform float uGain;
 ${SHINE}
 void main() {
-  float along = clamp(0.5 * (vCorner.x + 1.0), 0.0, 1.0);
-  float across = max(1.0 - abs(vCorner.y), 0.0);
+  float along = clamp(1.0 + vPos.x / vSize.x, 0.0, 1.0);
+  // The head is round.
+  float across = max(1.0 - length(vec2(max(vPos.x, 0.0) / vSize.y, vPos.y)), 0.0);
   float body = pow(along, 3.5) * pow(across, 1.6);
   float head = pow(along, 26.0) * pow(across, 0.8);
   float hot = step(1.5, vLife);

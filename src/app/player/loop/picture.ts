@@ -97,8 +97,7 @@ function drawScene(
   flashes.update(camera, originX, originY, t);
   layers.blastLight.update(flashes.lights(t), originX, originY);
   particles.draw(camera, originX, originY, pixelRatio);
-  smoke.advance(playing ? dt : 0);
-  postFx.advance(playing ? dt : 0);
+  for (const layer of [smoke, postFx, layers.exotic]) layer.advance(playing ? dt : 0);
   // In the colours that tell something, smoke would only hide it.
   if (particles.viewMode === 0) {
     smoke.draw(camera);

@@ -14,9 +14,11 @@ vec2 inHexagon(vec2 p) {
   vec2 other = mod(p - 0.5 * period, period) - 0.5 * period;
   return dot(one, one) < dot(other, other) ? one : other;
 }
-float hexagonEdge(vec2 inCell) {
+// "pixel" is the size of one in cells: an edge that is finer spreads out over it, or a small field would break into dots.
+float hexagonEdge(vec2 inCell, float pixel) {
   vec2 to = abs(inCell);
-  return fall(0.0, 0.06, 0.5 - max(dot(to, vec2(0.5, 0.8660254)), to.x));
+  float width = max(0.06, pixel);
+  return fall(0.0, width, 0.5 - max(dot(to, vec2(0.5, 0.8660254)), to.x)) * 0.06 / width;
 }
 
 float fieldRadius(vec4 a, vec4 b, vec2 d) {
@@ -43,7 +45,7 @@ vec3 fieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
   float q = r / radius;
   if (q < 1.25) {
     vec2 u = d / radius;
-    float edge = hexagonEdge(inHexagon(9.0 * u));
+    float edge = hexagonEdge(inHexagon(9.0 * u), 9.0 * px / radius);
     float inner = fall(0.985, 1.0, q);
     float fresnel = pow(min(q, 1.0), 5.0);
     float flow = fbm(2.5 * u + vec2(0.35, -0.25) * uTime);
@@ -54,7 +56,7 @@ vec3 fieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
     hit += exp(-4.0 * fromHit) * floor(b.w) / 1000.0 * 6.0;
     // Where all this ends, no edge may be seen.
     hit *= fall(1.05, 1.25, q);
-    float rim = bell((q - 1.0) / 0.012);
+    float rim = bell((q - 1.0) / max(0.012, px / radius));
 
     colour *= 1.0 - 0.08 * inner;
     colour += FIELD_BLUE * inner * (0.035 + 0.35 * fresnel) * (0.8 + 0.4 * flow);
@@ -114,7 +116,7 @@ vec3 tornFieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
 
     // Each hexagon flares up as the fold passes it.
     vec2 inCell = inHexagon(9.0 * u);
-    float edge = hexagonEdge(inCell);
+    float edge = hexagonEdge(inCell, 9.0 * px / whole);
     vec2 cell = 9.0 * u - inCell;
     float foldHere = foldRadius(angleOf(cell), b.y, age) + 0.08 * (hash(floor(cell + 0.5)) - 0.5);
     float cellRadius = length(cell) / 9.0;
@@ -125,7 +127,7 @@ vec3 tornFieldLight(vec3 colour, vec4 a, vec4 b, vec2 d, float r) {
     float cracks = edge * fall(6.0 * age - 0.3, 6.0 * age + 0.05, fromBreach) * exp(-2.2 * age);
     cracks *= q <= 1.02 * share ? 1.0 : 0.0;
     float breach = exp(-10.0 * fromBreach) * exp(-7.0 * age);
-    float rim = bell((q - share) / (0.012 + 0.03 * fold)) * alive;
+    float rim = bell((q - share) / max(0.012 + 0.03 * fold, px / whole)) * alive;
 
     float since = age - FIELD_FOLD_END;
     float core = bell(since / 0.09) * (1.6 * exp(-q / 0.04) + 0.45 * exp(-q / 0.25));
