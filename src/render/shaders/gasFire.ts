@@ -44,8 +44,9 @@ void main() {
   float t = clamp(${heat}, 0.0, 1.0);
   vec3 fire = fireColour(t);
   float veil = min(0.9 * t, 0.55);
-  oColour = vec4((veil + 0.55 * t * t * t) * fire, veil);
-  oGlow = vec4(0.0, 0.0, 0.0, veil);
+  float shine = t * t * t;
+  oColour = vec4((veil + 0.55 * shine) * fire, veil);
+  oGlow = vec4(0.25 * shine * fire, veil);
 }
 `;
 
@@ -57,7 +58,7 @@ float boilingHeat(vec2 world, vec2 at) {
   // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
   float torn = 3.0 * length(swirl);
   float gas = min(gasAt(at, torn), gasAt(at + uLick * cell / uGasRect.zw * swirl, torn));
-  return pow(min(gas * uGasGain, 1.0), 0.75) * (0.15 + 1.15 * fbm(q + 3.0 * swirl));
+  return pow(min(gas * uGasGain, 1.0), 0.75) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));
 }
 `;
 
