@@ -101,7 +101,7 @@ test("the cloud of an impact flies on with its gas", () => {
     const at = frame.data.indexOf(255);
     return frame.x0 + (frame.sx + (at % frame.sw)) * frame.cell;
   };
-  grid.deposit(0.02, 0.008, 50, 1000, 0);
+  grid.deposit(0.02, 0.008, fullEnergy(grid), 1000, 0);
   const start = brightest(cloud.frame(grid, true, false));
   // The gas itself cools, so that the picture shows what the cloud remembers.
   for (let step = 0; step < 50; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
