@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { DormantJet, Scene } from "../../content/sceneTypes";
-import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
+import { PARTICLE_FLAGS } from "../state/codes";
 import { SimClock } from "./clock";
 import { findJets, ShapedJets } from "./jets";
 import { newBondStats, solveBondDirection } from "./kernels/bonds";
@@ -181,8 +181,6 @@ test("the front jet of a tandem charge sets off the fuze explosive of the main o
   jets.swapJets(state);
   expect(jets.jets.map(({ at }) => at)).toEqual([0, -1]);
   expect(detonated).toEqual([1, 2, 10, 11]);
-  expect(state.eventCount).toBe(detonated.length);
-  expect([...state.events.subarray(0, 4)]).toEqual([SIM_EVENT.DETONATE, Math.fround(0.001), 0, 5e6]);
   spend(20);
   jets.swapJets(state);
   expect(jets.jets[1].at).toBe(0);

@@ -2,7 +2,7 @@
 // scene, and streams out from the liner once half of its explosive has gone off.
 import type { DormantJet, Scene, SceneBody } from "../../content/sceneTypes";
 import type { BakedBody, BakeInfo } from "../state/bakeInfo";
-import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
+import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";
 import type { SimClock } from "./clock";
 
@@ -144,11 +144,11 @@ export class ShapedJets {
   private detonateArmed(state: SimState, jet: ShapedJet): void {
     const armed = jet.arms >= 0 ? this.jets[jet.arms] : null;
     if (!armed?.mine) return;
-    const { flags, matId, matJolt, matEnergy, posX, posY } = state;
+    const { flags, matId, matJolt } = state;
     for (let i = armed.host.particleStart; i < armed.host.particleEnd; i++) {
       if ((flags[i] & (ALIVE | REACTING | SPENT)) !== ALIVE || !feeds(armed, i)) continue;
       if (matJolt.length > 0 && !(matJolt[matId[i]] > 0)) continue;
-      if (this.world.detonate(i)) state.pushEvent(SIM_EVENT.DETONATE, posX[i], posY[i], matEnergy[matId[i]]);
+      this.world.detonate(i);
     }
   }
 

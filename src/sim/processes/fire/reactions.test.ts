@@ -67,7 +67,7 @@ test.each([
   const times = blasts.filter((_, k) => k % 2 === 0).map((i) => state.reactAt[i]);
   expect(times).toEqual(times.toSorted((a, b) => a - b));
   expect(stats.reactingLeft).toBe(run.particles(REACTING).length);
-  expect(run.events(SIM_EVENT.DETONATE)).toBe(0);
+  expect(run.events(SIM_EVENT.DETONATE)).toBe(1);
 
   run.run(1, 1e-4);
   expect(run.particles(ALIVE)).toEqual([]);
@@ -102,6 +102,23 @@ test.each([
   expect(Math.max(...run.particles(SPENT).map((i) => state.posX[i])) > 0.078).toBe(reached);
 });
 
+test("a charge is told of by itself when a fuze sets it off", () => {
+  const run = new Reaction(CHARGE);
+  const { state } = run;
+  const materials = [materialIndex("fuze_inertia"), materialIndex("tnt")];
+  for (let i = 0; i < state.n; i++) if (state.posX[i] < 0.01) state.matId[i] = materials[0];
+  const start = run.at(0, 0.005);
+  const place = [state.posX[start], state.posY[start]].map(Math.fround);
+  detonateNow(state, start, 0, run.stats);
+  run.run(200, 1e-7);
+  const events = state.events.subarray(0, 4 * state.eventCount);
+  expect([...events.subarray(0, 3)]).toEqual([SIM_EVENT.DETONATE, ...place]);
+  const energies = new Set(events.filter((_, k) => k % 4 === 3));
+  expect([...energies]).toEqual(materials.map((material) => state.matEnergy[material]));
+  // Not by each of its particles.
+  expect(state.eventCount).toBeLessThan(10);
+});
+
 test("a delay train burns slowly along its bonds and sets off the charge that it reaches at once", () => {
   const run = new Reaction(CHARGE);
   const { state, stats } = run;
@@ -110,9 +127,9 @@ test("a delay train burns slowly along its bonds and sets off the charge that it
   detonateNow(state, run.at(0, 0.005), 0, stats);
   run.run(40, 1e-5);
   expect(Math.max(...run.particles(SPENT).map((i) => state.posX[i]))).toBeCloseTo(40 * 40e-5, 2);
-  expect([run.events(SIM_EVENT.DETONATE), stats.fastLeft]).toEqual([0, 0]);
+  expect([run.events(SIM_EVENT.DETONATE), stats.fastLeft]).toEqual([1, 0]);
   run.run(20, 1e-5);
-  expect(run.events(SIM_EVENT.DETONATE)).toBeGreaterThan(0);
+  expect(run.events(SIM_EVENT.DETONATE)).toBeGreaterThan(1);
   expect(run.particles(SPENT).some((i) => state.posX[i] > 0.058)).toBe(true);
 });
 

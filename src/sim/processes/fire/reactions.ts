@@ -190,10 +190,12 @@ function isTriggered(state: SimState, dt: number, i: number): boolean {
   return contactCount[i] > 0 && velX[i] * velX[i] + velY[i] * velY[i] >= shock * shock;
 }
 
-function trigger(state: SimState, i: number, now: number, stats: ReactionStats): void {
-  if (!startReacting(state, i, now)) return;
+/** Lets a particle detonate in this pass; false when it can't, or is about to already. */
+function trigger(state: SimState, i: number, now: number, stats: ReactionStats): boolean {
+  if (!startReacting(state, i, now)) return false;
   stats.detonations++;
   pushDetonate(state, i);
+  return true;
 }
 
 function pushDetonate(state: SimState, i: number): void {
@@ -327,29 +329,34 @@ function detonate(state: SimState, i: number, grid: GasGrid, params: ReactionPar
 
   const speed = matFrontSpeed[material];
   const time = speed > 0 ? reactAt[i] + h / speed : reactAt[i];
-  if (matTrain[material] === 0) {
-    const count = addBonded(state, i, listNear(state, i, REACH));
-    for (let k = 0; k < count; k++) scheduleDetonation(state, NEIGHBOURS[k], time);
-  } else burnTrain(state, i, time);
+  // A delay train burns on along its own bonds, and sets off at once whatever charge it ends in.
+  const train = matTrain[material] !== 0;
+  const count = addBonded(state, i, train ? 0 : listNear(state, i, REACH));
+  announceCharge(state, material, count);
+  for (let k = 0; k < count; k++) {
+    const other = NEIGHBOURS[k];
+    scheduleDetonation(state, other, train && matTrain[matId[other]] === 0 ? reactAt[i] : time);
+  }
 
   endReaction(state, i);
   flags[i] |= SPENT;
   state.disturb(i);
 }
 
-/** A delay train burns on along its own bonds, and sets off at once whatever charge it ends in. */
-function burnTrain(state: SimState, i: number, time: number): void {
-  const { flags, reactAt, matId, matTrain, matEnergy } = state;
-  const count = addBonded(state, i, 0);
+/**
+ * Tells where the front has come upon a charge of another material among the listed neighbours, once for each such place:
+ * what has set the charge off may be no more than a fuze.
+ */
+function announceCharge(state: SimState, material: number, count: number): void {
+  const { flags, matId, matEnergy } = state;
+  let first = -1;
   for (let k = 0; k < count; k++) {
     const other = NEIGHBOURS[k];
-    if (matTrain[matId[other]] !== 0) {
-      scheduleDetonation(state, other, time);
-      continue;
-    }
-    if (matEnergy[matId[other]] > 0 && (flags[other] & (REACTING | SPENT)) === 0) pushDetonate(state, other);
-    scheduleDetonation(state, other, reactAt[i]);
+    if (matId[other] === material || !(matEnergy[matId[other]] > 0)) continue;
+    if ((flags[other] & (REACTING | SPENT)) !== 0) return;
+    if (first < 0) first = other;
   }
+  if (first >= 0) pushDetonate(state, first);
 }
 
 /** Lets the front reach a particle at the given time, unless it gets there earlier. */
@@ -400,7 +407,7 @@ export function fuzePass(state: SimState, dt: number, now: number, stats: Reacti
     const dy = velY[i] - fuzeVY[k];
     const jolt = matJolt[matId[i]];
     if (dx * dx + dy * dy >= jolt * jolt) {
-      if (detonateNow(state, i, now, stats)) pushDetonate(state, i);
+      detonateNow(state, i, now, stats);
       continue;
     }
     fuzeVX[k] += follow * dx;
@@ -433,8 +440,7 @@ function startReacting(state: SimState, particle: number, time: number): boolean
 
 /** Detonates a particle in the coming reaction pass; false when it can't, or is about to already. */
 export function detonateNow(state: SimState, particle: number, now: number, stats: ReactionStats): boolean {
-  if (!startReacting(state, particle, now)) return false;
-  stats.detonations++;
+  if (!trigger(state, particle, now, stats)) return false;
   stats.reactingLeft++;
   if (state.matTrain[state.matId[particle]] === 0) stats.fastLeft++;
   return true;
