@@ -9,7 +9,7 @@ import { energyCeiling, hasGained, heatBudget, overstrain } from "./energyBooks"
 import { solveBondDirection } from "./kernels/bonds";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
-import { solveContacts } from "./kernels/contacts";
+import { noteFirstContact, solveContacts } from "./kernels/contacts";
 import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./kernels/integrate";
@@ -184,8 +184,15 @@ function clearBondStats(stats: BondStats): void {
 
 /** Dense matter cuts and unstable matter reacts to what it touches. */
 function cutExotic(world: SimWorld, state: SimState, dt: number): void {
-  const { exotic, unstable, time, triggers } = world;
-  if (exotic.active) exotic.cut(state, triggers.remove, triggers);
+  const { ctx, exotic, unstable, time, triggers } = world;
+  ctx.simTime = time.simTime;
+  const touch = exotic.active ? exotic.cut(state, triggers.remove, triggers) : null;
+  // What is destroyed before it is touched has been hit all the same.
+  if (touch && !ctx.firstContact) {
+    const { posX, posY, bodyId } = state;
+    const { dense, struck } = touch;
+    noteFirstContact(state, ctx, bodyId[dense], bodyId[struck], posX[struck], posY[struck]);
+  }
   if (!unstable.active) return;
   unstable.gravity = world.params.gravity;
   unstable.stepDt = dt;
@@ -196,7 +203,6 @@ function cutExotic(world: SimWorld, state: SimState, dt: number): void {
 /** Pushes apart what touches, and finishes the moves that were too long for one step. */
 function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number): void {
   const { ctx, contactParams, bondParams, bondAcc, time, flight, groundY } = world;
-  ctx.simTime = time.simTime;
   gatherCandidates(state);
   state.stripMode = stripOrder || world.bondPool !== null;
   buildContactIndex(state);

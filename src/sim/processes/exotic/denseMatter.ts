@@ -52,6 +52,12 @@ interface DenseGroup extends LiveGroup {
   py: number;
 }
 
+/** Two particles: a dense one, and the one that it has destroyed. */
+export interface DenseTouch {
+  readonly dense: number;
+  readonly struck: number;
+}
+
 export class DenseMatter {
   groups: DenseGroup[] = [];
   /** Kinetic energy given to matter since the run start, J. */
@@ -100,9 +106,10 @@ export class DenseMatter {
     this.cutSeen = 0;
   }
 
-  /** Destroys all matter of other bodies that touches a group. */
-  cut(state: SimState, remove: RemoveParticle, hooks: TriggerHooks): void {
-    if (!this.placeGroups(state)) return;
+  /** Destroys all matter of other bodies that touches a group, and tells of the last such touch. */
+  cut(state: SimState, remove: RemoveParticle, hooks: TriggerHooks): DenseTouch | null {
+    if (!this.placeGroups(state)) return null;
+    let touch: DenseTouch | null = null;
     const { numChunks, chunkStart, posX, posY, flags, matId } = state;
     const { cells } = this;
     for (let c = 0; c < numChunks; c++) {
@@ -110,9 +117,12 @@ export class DenseMatter {
       for (let i = chunkStart[c]; i < chunkStart[c + 1]; i++) {
         if ((flags[i] & ALIVE) === 0 || IS_DENSE[matId[i]] === 1 || !cells.holds(posX[i], posY[i])) continue;
         const cutter = this.findCutter(state, i);
-        if (cutter >= 0) this.destroy(state, i, cutter, remove, hooks);
+        if (cutter < 0) continue;
+        this.destroy(state, i, cutter, remove, hooks);
+        touch = { dense: cutter, struck: i };
       }
     }
+    return touch;
   }
 
   /** Each group pulls at what is near and takes the recoil. */

@@ -3,7 +3,7 @@ import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import type { SimState } from "../../state/SimState";
 import type { RemoveParticle, Shield, TriggerHooks } from "../types";
 import { BlackHoles, type MergeNote } from "./blackHoles";
-import { DenseMatter, denseShape } from "./denseMatter";
+import { DenseMatter, type DenseTouch, denseShape } from "./denseMatter";
 import { EXOTIC_KIND } from "./exoticKinds";
 import { measure } from "./matterGroups";
 
@@ -61,8 +61,8 @@ export class Exotic {
   }
 
   /** Dense matter destroys what touches it. */
-  cut(state: SimState, remove: RemoveParticle, hooks: TriggerHooks): void {
-    this.denseMatter.cut(state, remove, hooks);
+  cut(state: SimState, remove: RemoveParticle, hooks: TriggerHooks): DenseTouch | null {
+    return this.denseMatter.cut(state, remove, hooks);
   }
 
   /** Black holes and dense matter pull. */
