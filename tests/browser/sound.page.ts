@@ -162,6 +162,51 @@ export async function playOn(): Promise<boolean> {
   return soundEngine.liveVoices === 1;
 }
 
+/** Hears what goes to the speakers. */
+let ear: AnalyserNode | null = null;
+
+/** Attaches the page's engine, with an ear at the speakers. */
+export function attachEar() {
+  const connect: (this: AudioNode, to: AudioNode) => AudioNode = AudioNode.prototype.connect;
+  Object.assign(AudioNode.prototype, {
+    connect(this: AudioNode, to: AudioNode) {
+      if (to instanceof AudioDestinationNode && to.context instanceof AudioContext) {
+        ear ??= to.context.createAnalyser();
+        connect.call(this, ear);
+      }
+      return connect.call(this, to);
+    },
+  });
+  soundEngine.attach();
+}
+
+/** The loudest point until the time is over, or until one is louder than `enough`. */
+async function listen(ms: number, enough: number): Promise<number> {
+  const points = new Float32Array(2048);
+  let peak = 0;
+  for (const end = performance.now() + ms; performance.now() < end && peak <= enough; await wait(10)) {
+    ear?.getFloatTimeDomainData(points);
+    peak = Math.max(peak, loudest(points));
+  }
+  return peak;
+}
+
+/** Lets something explode, pauses for so many ms, stops all and goes on: how loud it is before and after. */
+export async function restOfBoom(pause: number) {
+  const boom = { ...PLACED, op: "boom", size: 1, weak: false, nuclear: false, level: 0 } as const;
+  while (!soundEngine.running) await wait(10);
+  soundEngine.play([boom]);
+  const before = await listen(10_000, 0.05);
+  soundEngine.setPaused(true);
+  await wait(pause);
+  soundEngine.stopAll();
+  soundEngine.setPaused(false);
+  while (!soundEngine.running) await wait(10);
+  // The ear still holds what it heard last.
+  await wait(200);
+  return { before, after: await listen(500, 1) };
+}
+
 /** Uses an engine in every way on a page whose browser has no sound, or refuses it. */
 export function useWithoutSound(refusing: boolean) {
   const refuse = class {

@@ -1,6 +1,15 @@
 import { beforeAll, expect, test } from "vitest";
 import { callInPage, openBlank } from "./browser";
-import type { compareTakes, fireEnd, hearRecordings, playOn, recordPause, Take, useWithoutSound } from "./sound.page";
+import type {
+  compareTakes,
+  fireEnd,
+  hearRecordings,
+  playOn,
+  recordPause,
+  restOfBoom,
+  Take,
+  useWithoutSound,
+} from "./sound.page";
 import type { hearRun } from "./soundRuns.page";
 
 type PageFunction = (...args: never[]) => unknown;
@@ -40,11 +49,14 @@ test("a run is heard when something happens in it, and sounds like what happens"
   const armour = await hear("tiger_vs_t34", 0.9);
   const glass = await hear("glass", 1.1);
   const explosion = await hear("primer", 0.5);
+  const shell = await hear("bunker", 1);
   const chainReaction = await hear("nuke_reflected", 2.1);
   expect(armour.ops).toContain("hit");
   expect(glass.brightness).toBeGreaterThan(1.5 * armour.brightness);
   expect(explosion.ops).toContain("boom");
   expect(chainReaction.ops).toContain("boom");
+  // It isn't the pop of its fuze.
+  expect(shell.rumble).toBeGreaterThan(0.1);
 });
 
 test("an order sounds the same wherever it falls, and is stretched within limits", async () => {
@@ -110,6 +122,17 @@ test("a click on the page lets the sound begin, though the run is paused", async
   await call("attachPaused");
   await page.mouse.click(50, 50);
   expect(await call<typeof playOn>("playOn")).toBe(true);
+});
+
+test("nothing is left of an explosion when a paused run starts anew", async () => {
+  const { page, call } = await openSounds();
+  await call("attachEar");
+  await page.mouse.click(50, 50);
+  for (const pause of [0, 300]) {
+    const { before, after } = await call<typeof restOfBoom>("restOfBoom", pause);
+    expect(before).toBeGreaterThan(0.05);
+    expect(after).toBeLessThan(0.001);
+  }
 });
 
 test("in a browser that has no sound, or refuses it, the run goes on in silence", async () => {

@@ -60,6 +60,8 @@ export async function hearRun({ experiment, seconds }: { experiment: string; sec
     delay: sound.findIndex((point) => Math.abs(point) > 0.001) / RATE,
     peak: loudest(points),
     brightness: brightness(sound),
+    /** What is left of it after a moment. */
+    rumble: loudest(sound.subarray(0.3 * RATE)),
     stillActive,
   };
 }

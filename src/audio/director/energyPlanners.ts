@@ -42,7 +42,7 @@ const LEAST_SIZZLE = 2;
 /** An arc at the same place is silent for this long, s. */
 const ARC_PAUSE = 0.05;
 
-const CLICK_LEVELS: Readonly<Record<ClickKind, number>> = { pop: -18, relay: -24, tick: -30 };
+const CLICK_LEVELS: Readonly<Record<ClickKind, number>> = { pop: -18, relay: -24, tick: -18 };
 /** The pop of a part that fires starts something; other clicks are small change. */
 const POP_PRIORITY = 6;
 
@@ -140,6 +140,7 @@ export class EnergyPlanners {
         this.booms.push(boom);
         fresh.add(boom);
       }
+      if (shot.energy > 0) give(boom, shot.energy);
       boom.hits++;
       boom.lastShot = now;
       boom.front.push({ x: shot.x, y: shot.y, t: now });

@@ -9,6 +9,8 @@ const EVENT_FLOATS = 4;
 const MOST_PLACES = 32;
 /** A charge that releases less pops, J/kg. */
 const STRONG_CHARGE = 1e6;
+/** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
+const BURST_ENERGY = 1e6;
 
 /** Something heard at a place; `t` on the director's clock, s. */
 export interface Timed extends Point {
@@ -27,6 +29,8 @@ export interface EventCluster {
 export interface ExplosionShot extends Point {
   /** A blast, not a pop. */
   readonly strong: boolean;
+  /** What it brings beside the energy of the reactions, J. */
+  readonly energy: number;
 }
 
 interface ClickSpot extends Point {
@@ -166,12 +170,12 @@ export function binEvents(input: SoundFrameInput): EventBins {
       case SIM_EVENT.DETONATE: {
         const strong = value >= STRONG_CHARGE;
         if (strong && deflagrates(input, value, at)) bins.deflagrations.add(at.x, at.y);
-        else bins.shots.push({ ...at, strong });
+        else bins.shots.push({ ...at, strong, energy: 0 });
         break;
       }
       case SIM_EVENT.HOLE:
       case SIM_EVENT.ANNIHILATE:
-        bins.shots.push({ ...at, strong: true });
+        bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * value ** 3 });
         break;
       case SIM_EVENT.IGNITE:
         addToCluster(bins.ignitions, at, 1, mergeDist);

@@ -92,6 +92,12 @@ export class OrderPlayer implements VoiceKit {
     this.voices.stopAll(t);
   }
 
+  /** Ends everything at once, with all that still echoes; the player is of no use any more. */
+  drop(): void {
+    this.voices.clear();
+    this.mix.master.disconnect();
+  }
+
   tidy(): void {
     this.voices.sweepOnce();
   }

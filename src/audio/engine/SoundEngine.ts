@@ -110,11 +110,23 @@ export class SoundEngine {
     const { ctx, player } = this.live;
     const now = ctx.currentTime;
     player.playAt(orders, stretch, now + AHEAD, now);
-    this.ensureSweep(player);
+    this.ensureSweep();
   }
 
   stopAll(): void {
-    this.live?.player.stopAllAt(this.live.ctx.currentTime);
+    if (!this.live) return;
+    const { ctx, player } = this.live;
+    if (ctx.state === "running" && this.listened) {
+      player.stopAllAt(ctx.currentTime);
+      return;
+    }
+    // Fades and echoes stand still in a context that doesn't run, and would go on with it.
+    player.drop();
+    this.live = { ctx, player: new OrderPlayer(ctx, this.bank, this.mixSettings(), player.lastExplosion) };
+    this.speakers = false;
+    this.route();
+    if (this.streamNode) this.live.player.mix.master.connect(this.streamNode);
+    this.setMaster();
   }
 
   /** What the page sounds like, for a recording; it also hears what the speakers don't. */
@@ -199,6 +211,11 @@ export class SoundEngine {
     return !this.paused && !document.hidden;
   }
 
+  /** Somebody listens: the context has to run. */
+  private get listened(): boolean {
+    return this.streamNode !== null || (this.enabled && this.heard);
+  }
+
   /**
    * Lets the context run while somebody listens. A pause stops it, and with it all sounds where they are. But a
    * recording would lose the time that its sound stands still: while there is one, a pause only silences the sound.
@@ -207,8 +224,7 @@ export class SoundEngine {
     if (!this.live) return;
     const { ctx } = this.live;
     this.setMaster();
-    const runs = this.streamNode !== null || (this.enabled && this.heard);
-    (runs ? ctx.resume() : ctx.suspend()).catch(ignore);
+    (this.listened ? ctx.resume() : ctx.suspend()).catch(ignore);
   }
 
   private setMaster(): void {
@@ -220,11 +236,11 @@ export class SoundEngine {
     gain.setTargetAtTime(value, this.live?.ctx.currentTime ?? 0, 0.05);
   }
 
-  private ensureSweep(player: OrderPlayer): void {
-    if (this.sweep !== null || player.voices.size === 0) return;
+  private ensureSweep(): void {
+    if (this.sweep !== null || this.liveVoices === 0) return;
     this.sweep = setInterval(() => {
-      player.tidy();
-      if (player.voices.size > 0 || this.sweep === null) return;
+      this.live?.player.tidy();
+      if (this.liveVoices > 0 || this.sweep === null) return;
       clearInterval(this.sweep);
       this.sweep = null;
     }, SWEEP_MS);

@@ -104,9 +104,13 @@ function softClipper(ctx: BaseAudioContext): WaveShaperNode {
   return shaper;
 }
 
+/** The last one made: it takes a moment, and a page needs it again. */
+let room: AudioBuffer | null = null;
+
 /** What a large room answers to a click: noise that darkens as it dies away. */
 function impulse(ctx: BaseAudioContext): AudioBuffer {
   const rate = ctx.sampleRate;
+  if (room?.sampleRate === rate) return room;
   const buffer = ctx.createBuffer(2, Math.floor(2.2 * rate), rate);
   const random = new SeededRandom(2);
   const silent = Math.floor(0.012 * rate);
@@ -118,5 +122,6 @@ function impulse(ctx: BaseAudioContext): AudioBuffer {
       points[k] = smoothed * Math.exp(-s / 0.5);
     }
   }
+  room = buffer;
   return buffer;
 }

@@ -147,17 +147,25 @@ export class VoiceRack {
     for (const id of this.voices.keys()) this.fade(id, 0.01, t);
   }
 
+  /** Takes all voices away. */
+  clear(): void {
+    for (const [id, voice] of this.voices) this.remove(id, voice);
+  }
+
   /** Releases flights and beds that are fed no more, and takes away what has ended. */
   sweepOnce(): void {
     const now = this.ctx.currentTime;
     for (const [id, voice] of this.voices) {
       const lasting = voice.fly || voice.bed;
       if (lasting && !voice.released && now - voice.touched > 0.3) release(voice, now, 0.08, now + 0.6);
-      if (voice.end > now) continue;
-      for (const source of voice.sources) source.stop();
-      voice.out.disconnect();
-      this.voices.delete(id);
+      if (voice.end <= now) this.remove(id, voice);
     }
+  }
+
+  private remove(id: number, { sources, out }: SoundVoice): void {
+    for (const source of sources) source.stop();
+    out.disconnect();
+    this.voices.delete(id);
   }
 }
 

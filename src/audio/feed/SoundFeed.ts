@@ -7,7 +7,7 @@ import type { SimFrame } from "../../sim/world/protocol";
 import { slowMotionStretch } from "../acoustics";
 import { SoundDirector } from "../director/SoundDirector";
 import type { PlateTear, SoundFrameInput, SoundOrder } from "../orders";
-import { materialNear, type ParticleRange, type ShotPlan } from "./renderLookup";
+import { materialNear, type ParticleRange, type ShotPlan, speedLeft } from "./renderLookup";
 import { TearTracker } from "./TearTracker";
 
 /** Things closer together than this share of the view's smaller side are one sound. */
@@ -44,8 +44,9 @@ export class SoundFeed {
   private readonly planner = new SoundDirector();
   private targets: ParticleRange[] = [];
   private projectiles: ParticleRange[] = [];
-  /** Launch speed of the fastest projectile, m/s. */
-  private hitSpeed = 0;
+  /** The fastest projectile, and the part of its launch speed that it had in the last frame before the first contact. */
+  private fastest: ShotPlan | null = null;
+  private speedLeft = 1;
   private tears = new TearTracker([], []);
   /** The last frame was planned. */
   private wasRunning = false;
@@ -61,7 +62,6 @@ export class SoundFeed {
     const plans: ShotPlan[] = [];
     this.targets = [];
     this.projectiles = [];
-    this.hitSpeed = 0;
     for (const { kind, particleStart, particleEnd, velocity } of info?.bodies ?? []) {
       const range = { start: particleStart, end: particleEnd };
       if (kind !== "projectile") {
@@ -71,9 +71,9 @@ export class SoundFeed {
       this.projectiles.push(range);
       const [vx, vy] = velocity;
       const speed = Math.sqrt(vx * vx + vy * vy);
-      this.hitSpeed = Math.max(this.hitSpeed, speed);
       if (speed > LEAST_LAUNCH) plans.push({ range, dir: [vx / speed, vy / speed], speed });
     }
+    this.fastest = plans.reduce<ShotPlan | null>((most, plan) => (plan.speed > (most?.speed ?? 0) ? plan : most), null);
     this.tears = new TearTracker(plans, this.targets);
     this.reset();
   }
@@ -81,6 +81,7 @@ export class SoundFeed {
   /** Silence, as before the first frame. */
   reset(): void {
     this.tears.reset();
+    this.speedLeft = 1;
     const stops = this.planner.reset();
     this.engine.play(stops, 1);
     this.engine.stopAll();
@@ -109,7 +110,7 @@ export class SoundFeed {
   }
 
   private inputOf(frame: SimFrame, now: number, dt: number, ear: Ear, stretch: number): SoundFrameInput {
-    const { keInitial, reactionEnergy, fissionEnergy, burning } = frame.scalars;
+    const { keInitial, reactionEnergy, fissionEnergy, burning, firstContactTime } = frame.scalars;
     const zoom = Math.max(ear.zoom, 1e-9);
     let records: FrameRecords | null = null;
     const read = () => {
@@ -117,17 +118,19 @@ export class SoundFeed {
       return records;
     };
     const ranges = { target: this.targets, projectile: this.projectiles, any: null };
+    const { fastest, speedLeft: left } = this;
+    if (fastest && firstContactTime < 0) this.speedLeft = speedLeft(read(), fastest);
     let tears: PlateTear[] | undefined;
     if (this.tears.active) tears = this.tears.frame(read());
     return {
       events: frame.events,
-      readings: { keInitial, reactionEnergy, fissionEnergy, burning },
+      readings: { keInitial: keInitial * left * left, reactionEnergy, fissionEnergy, burning },
       now,
       dt,
       view: { cx: ear.x, cy: ear.y, halfW: ear.width / (2 * zoom), halfH: ear.height / (2 * zoom) },
       mergeDist: (MERGE_SHARE * Math.min(ear.width, ear.height)) / zoom,
       material: (x, y, which) => materialNear(read(), x, y, ranges[which]),
-      hitSpeed: this.hitSpeed,
+      hitSpeed: fastest ? fastest.speed * left : 0,
       tears,
       flights: this.tears.flights,
       shotSize: this.tears.caliber,

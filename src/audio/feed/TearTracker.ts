@@ -11,12 +11,15 @@ import {
   platesAlongShot,
   type ShotPlan,
   shotExtent,
+  speedLeft,
 } from "./renderLookup";
 
 /** A shot is followed through so many torn plates. */
 const MOST_TEARS = 4;
 /** A foil tears unheard, m. */
 const LEAST_THICKNESS = 0.0015;
+/** With less of its launch speed a shot flies no more: something holds it up. */
+const LEAST_FLIGHT = 0.5;
 /** A plate is torn once no more than this share of what stood in the way is still ahead. */
 const HELD_SHARE = 0.15;
 
@@ -39,6 +42,9 @@ interface TrackedShot {
   next: number;
   tears: number;
   flying: boolean;
+  /** Where its tip was in the last frame, and where it touches the first plate; along its line, m. */
+  tip: number;
+  readonly touch: number;
 }
 
 /** The farthest of some particles along a shot's line; −∞ when none is left. */
@@ -124,16 +130,18 @@ export class TearTracker {
         next: 0,
         tears: 0,
         flying: shot.speed > 0,
+        tip: Number.POSITIVE_INFINITY,
+        touch: plates.length > 0 ? plates[0].a - 1.5 * h : Number.POSITIVE_INFINITY,
       });
     }
     this.caliber = shots[0]?.caliber ?? 0;
     return shots;
   }
 
-  /** A shot flies until it reaches the first plate. */
+  /** A shot flies until it is about to reach the first plate. */
   private fly(records: FrameRecords, tracked: TrackedShot, id: number): void {
     const { floats, words, count, originX, originY } = records;
-    const { shot, caliber, plates } = tracked;
+    const { shot, caliber, touch } = tracked;
     const { range, dir, speed } = shot;
     let n = 0;
     let x = 0;
@@ -146,7 +154,9 @@ export class TearTracker {
       y += floats[RECORD_WORDS * i + 1];
       tip = Math.max(tip, alongOf(records, tracked, i));
     }
-    if (n === 0 || (plates.length > 0 && tip >= plates[0].a - 0.5 * caliber)) {
+    const nextTip = tip + Math.max(0, tip - tracked.tip);
+    tracked.tip = tip;
+    if (nextTip >= touch || speedLeft(records, shot) < LEAST_FLIGHT) {
       tracked.flying = false;
       return;
     }

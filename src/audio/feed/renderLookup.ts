@@ -8,6 +8,8 @@ import {
   MOTION_WORD,
   RECORD_WORDS,
   recordMaterial,
+  recordSpeed,
+  TOP_RECORD_SPEED,
 } from "../../sim/state/renderRecord";
 
 /** Particles from `start` up to but without `end`. */
@@ -30,6 +32,18 @@ const MOST_LOOKED_AT = 6000;
 
 export function isAlive(words: Uint32Array, particle: number): boolean {
   return (words[RECORD_WORDS * particle + MOTION_WORD] & PARTICLE_FLAGS.ALIVE) !== 0;
+}
+
+/** The part of its launch speed that a projectile has on average; 0 when nothing is left of it. */
+export function speedLeft({ words, count }: FrameRecords, { range, speed }: ShotPlan): number {
+  let n = 0;
+  let sum = 0;
+  for (let i = range.start; i < Math.min(count, range.end); i++) {
+    if (!isAlive(words, i)) continue;
+    n++;
+    sum += recordSpeed(words[RECORD_WORDS * i + MOTION_WORD]);
+  }
+  return n === 0 ? 0 : sum / n / Math.min(speed, TOP_RECORD_SPEED);
 }
 
 /** What a frame has of some ranges. */

@@ -59,3 +59,6 @@ export function recordSpeedCode(motion: number): number {
 export function recordSpeed(motion: number): number {
   return 10 ** ((recordSpeedCode(motion) * 4) / TOP_SPEED_CODE) - 1;
 }
+
+/** No record tells of more, m/s. */
+export const TOP_RECORD_SPEED = recordSpeed(TOP_SPEED_CODE << 24);
