@@ -46,7 +46,7 @@ export default defineConfig({
           hookTimeout: 120_000,
           expect: { poll: { timeout: 60_000, interval: 100 } },
           // Chromium draws in software here: more pages at once only slow each other down.
-          maxWorkers: 3,
+          maxWorkers: 4,
         },
       },
     ],

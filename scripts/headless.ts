@@ -1,11 +1,16 @@
 // Pages in headless Chromium, for the browser tests and the benchmarks.
 import { rmSync } from "node:fs";
 import { type Browser, chromium, type Page } from "playwright-core";
-import { createServer, type ViteDevServer } from "vite";
+import type { ViteDevServer } from "vite";
 import { findChromium } from "./chromium.mjs";
 
-// WebGL2 without a graphics card.
-const SOFTWARE_GL = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"];
+// WebGL2 without a graphics card. What puts the page together is many times faster without the like of one.
+const SOFTWARE_GL = [
+  "--use-angle=swiftshader",
+  "--enable-unsafe-swiftshader",
+  "--ignore-gpu-blocklist",
+  "--disable-gpu-compositing",
+];
 
 export function launchChromium(): Promise<Browser> {
   return chromium.launch({ executablePath: findChromium() ?? undefined, args: SOFTWARE_GL });
@@ -13,6 +18,8 @@ export function launchChromium(): Promise<Browser> {
 
 /** Serves the sources one by one, so that a page can import any of them. */
 export async function serveSources(): Promise<ViteDevServer> {
+  // Only here: every test would wait for it.
+  const { createServer } = await import("vite");
   // Two servers with one cache pull the packages out from under each other.
   const cacheDir = `.cache/sources/${process.pid}`;
   process.once("exit", () => rmSync(cacheDir, { recursive: true, force: true }));

@@ -1,11 +1,15 @@
-import { expect, inject, test } from "vitest";
-import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank } from "./browser";
+import { beforeAll, expect, test } from "vitest";
+import { type OpenPage, openApp } from "./browser";
+
+// One page for whoever sits at a desk.
+let desk: OpenPage;
+
+beforeAll(async () => {
+  desk = await openApp();
+});
 
 test("a screen that fails says so in its place, and the others go on", async () => {
-  const { page } = await openBlank();
-  await page.addInitScript("delete globalThis.Worker");
-  await gotoApp(page, inject("builtUrl"));
+  const { page } = await openApp("", { before: () => Reflect.deleteProperty(globalThis, "Worker") });
   const failure = page.getByRole("alert").getByText("This screen could not be loaded");
   await failure.waitFor();
   await page.getByRole("button", { name: "Library", exact: true }).click();
@@ -13,8 +17,18 @@ test("a screen that fails says so in its place, and the others go on", async () 
   expect(await failure.isVisible()).toBe(false);
 });
 
+test("a screen that can't be loaded says so in its place, and the others go on", async () => {
+  const { page } = desk;
+  await page.route("**/LibraryScreen-*.js", (route) => route.abort());
+  await page.getByRole("button", { name: "Library", exact: true }).click();
+  await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
+  await page.getByRole("button", { name: "Simulation", exact: true }).click();
+  await page.getByRole("button", { name: "Fire" }).waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
+});
+
 test("run and drawing have their pictures again after the graphics driver has crashed", async () => {
-  const { page, errors } = await openApp();
+  const { page, errors } = desk;
   const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
   const surface = page.locator("main canvas").filter({ visible: true });
   /** Of a line across the picture, at a share of its height. */

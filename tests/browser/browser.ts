@@ -42,15 +42,21 @@ export interface OpenPage {
   readonly errors: string[];
 }
 
-async function newPage(options: BrowserContextOptions): Promise<OpenPage> {
+export interface PageOptions extends BrowserContextOptions {
+  /** Runs at every start of the page, before its own scripts, and knows nothing of the test around it. */
+  readonly before?: () => void;
+}
+
+async function newPage({ before, ...options }: PageOptions): Promise<OpenPage> {
   const context = await (await startedBrowser()).newContext({
-    viewport: { width: 1440, height: 900 },
+    viewport: { width: 1024, height: 600 },
     // It would fetch the whole program once more for every page.
     serviceWorkers: "block",
     ...options,
   });
   ofThisTest.add(context);
   context.setDefaultTimeout(PATIENCE_MS);
+  if (before) await context.addInitScript(before);
   const page = await context.newPage();
   const errors: string[] = [];
   page.on("console", (message) => {
@@ -64,21 +70,21 @@ async function newPage(options: BrowserContextOptions): Promise<OpenPage> {
  * Opens the finished page as on the very first visit: splash, main menu and introduction lie ahead. `query` is the part
  * of the address from the question mark on.
  */
-export async function openFirstTime(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
+export async function openFirstTime(query = "", options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);
   await opened.page.goto(inject("builtUrl") + query);
   return opened;
 }
 
 /** Opens the finished page for a user who knows it, past splash and main menu. */
-export async function openApp(query = "", options: BrowserContextOptions = {}): Promise<OpenPage> {
+export async function openApp(query = "", options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);
   await gotoApp(opened.page, inject("builtUrl") + query);
   return opened;
 }
 
 /** Opens an empty page on which `callInPage` can run modules of the sources. */
-export async function openBlank(options: BrowserContextOptions = {}): Promise<OpenPage> {
+export async function openBlank(options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);
   await opened.page.goto(`${inject("sourceUrl")}tests/browser/blank.html`);
   return opened;

@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright-core";
-import { expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import { ICONS } from "../../src/app/player/stage/shapes";
-import { openApp, PHONE } from "./browser";
+import { type OpenPage, openApp, PHONE } from "./browser";
 
 interface Hand {
   press(control: Locator): Promise<void>;
@@ -47,15 +47,28 @@ async function pick(page: Page, { press }: Hand, name: string): Promise<void> {
   await catalogue.waitFor({ state: "detached" });
 }
 
+// One page for all that is done at a desk.
+let desk: OpenPage;
+
+beforeAll(async () => {
+  desk = await openApp("", { viewport: { width: 1280, height: 600 } });
+});
+
+/** Puts one target and one projectile on the stage, whatever was there. */
+async function startAfresh({ page }: OpenPage): Promise<void> {
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+}
+
 test.each([
-  ["with the mouse", { viewport: { width: 1024, height: 600 } }, mouse],
-  ["by touch on a phone", PHONE, finger],
-] as const)("a user empties the stage, composes a shot of their own and fires it, %s", async (_, options, handOf) => {
-  const { page, errors } = await openApp("", options);
+  ["with the mouse", () => desk, mouse],
+  ["by touch on a phone", () => openApp("", PHONE), finger],
+] as const)("a user empties the stage, composes a shot of their own and fires it, %s", async (_, open, handOf) => {
+  const { page, errors } = await open();
   const hand = handOf(page);
   const { press } = hand;
   const togglePanel = async (name: string) => {
-    if (options === PHONE) await press(button(page, name));
+    if (handOf === finger) await press(button(page, name));
   };
   await togglePanel("Open the panel");
   await press(button(page, "Remove this target"));
@@ -100,14 +113,15 @@ test.each([
   await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
   await togglePanel("Close the panel");
   await press(button(page, "▶ Fire"));
-  await press(button(page, options === PHONE ? "Open the panel" : "Readings"));
+  await press(button(page, handOf === finger ? "Open the panel" : "Readings"));
   const sinceImpact = page.locator("dt", { hasText: "Since impact" }).locator("xpath=following-sibling::dd[1]");
   await expect.poll(() => sinceImpact.textContent()).toMatch(/^t \+ /);
   expect(errors).toEqual([]);
 });
 
 test("a right press dragged onto an entry of the menu picks it, unless the scene is full", async () => {
-  const { page, errors } = await openApp();
+  const { page, errors } = desk;
+  await startAfresh(desk);
   await button(page, "Projectiles 1").click();
   await button(page, "Remove this projectile").focus();
   await page.keyboard.press("Control+c");
@@ -123,16 +137,18 @@ test("a right press dragged onto an entry of the menu picks it, unless the scene
   await dragTo("Add target");
   await page.mouse.up({ button: "right" });
   await page.getByRole("dialog").getByRole("button", { name: "Mild steel plate 6 mm", exact: true }).waitFor();
+  await page.keyboard.press("Escape");
   expect(errors).toEqual([]);
 });
 
 test("keys alone compose and fire, and the focus is always on what comes next", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1280, height: 600 } });
+  const { page, errors } = desk;
+  await startAfresh(desk);
   const type = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key);
   };
   const focused = page.locator(":focus");
-  await button(page, "Targets 1").focus();
+  await button(page, "Targets 1").press("Enter");
   await type("Tab", "Tab", "Tab", "Tab", "Enter");
   await button(page, "Targets 0").waitFor();
   await type("Tab", "Tab", "Tab", "Enter");

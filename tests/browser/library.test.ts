@@ -1,10 +1,10 @@
 import { readFile } from "node:fs/promises";
 import type { Page } from "playwright-core";
-import { expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
 import type { TargetDef } from "../../src/content/targets/model";
 import { serializeDesigns } from "../../src/library/designs/designWriter";
 import { materialIndex } from "../../src/sim/state/materials/materials";
-import { callInPage, openApp, openBlank, PHONE } from "./browser";
+import { callInPage, type OpenPage, openApp, openBlank, PHONE } from "./browser";
 
 const PICKER = "tests/browser/library.page.tsx";
 
@@ -28,8 +28,15 @@ async function bringIn(page: Page): Promise<void> {
   await page.getByText("1 design imported.").waitFor();
 }
 
+// One page for whoever sits at a desk.
+let desk: OpenPage;
+
+beforeAll(async () => {
+  desk = await openApp("", { viewport: { width: 1440, height: 900 } });
+});
+
 test("a user finds a tank, marks it and puts it on the stage", async () => {
-  const { page, errors } = await openApp();
+  const { page, errors } = desk;
   const outlines = () => page.locator("canvas + svg path").count();
   await expect.poll(outlines).toBeGreaterThan(20);
   const before = await outlines();
@@ -53,7 +60,7 @@ test("a user finds a tank, marks it and puts it on the stage", async () => {
 });
 
 test("a design comes out of a file, stays, goes into a file unchanged and can be deleted", async () => {
-  const { page, errors } = await openApp();
+  const { page, errors } = desk;
   await page.getByRole("button", { name: "Library" }).click();
   await search(page).fill("tank");
   await bringIn(page);
@@ -82,8 +89,9 @@ test("a design comes out of a file, stays, goes into a file unchanged and can be
 });
 
 test("the list is found where it was left, after a search and after another tab", async () => {
-  const { page } = await openApp();
+  const { page } = desk;
   await page.getByRole("button", { name: "Library" }).click();
+  await search(page).fill("");
   const list = page.getByRole("list").locator("..");
   const offset = () => list.evaluate((element) => element.scrollTop);
   await page.getByRole("button", { name: "Projectiles" }).click();
@@ -131,7 +139,7 @@ test("on a phone the filters and the details open over small cards, and each clo
 });
 
 test("a picker gives back what is pressed, or nothing when it is left", async () => {
-  const { page, errors } = await openBlank();
+  const { page, errors } = await openBlank({ viewport: { width: 1440, height: 900 } });
   const taken = () => callInPage<string[]>(page, PICKER, "taken");
   const picker = page.getByRole("dialog", { name: "Projectiles" });
   await callInPage(page, PICKER, "show");
@@ -157,7 +165,7 @@ test("a picker gives back what is pressed, or nothing when it is left", async ()
 });
 
 test("a picker of both kinds starts with the one that is asked for, until the user has chosen", async () => {
-  const { page } = await openBlank();
+  const { page } = await openBlank({ viewport: { width: 1440, height: 900 } });
   await callInPage(page, PICKER, "show");
   const startsWith = async (use: string, kind: string) => {
     await page.getByRole("button", { name: use }).click();

@@ -4,7 +4,7 @@ import { extname } from "node:path";
 import type { Page } from "playwright-core";
 import { afterEach, expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openApp, openBlank } from "./browser";
+import { openBlank } from "./browser";
 
 const WITH_WORKER = { serviceWorkers: "allow" } as const;
 
@@ -117,14 +117,4 @@ test("what the server refuses, or sends in place of something else, is not kept"
   await server.stop();
   await page.goto(server.url);
   await page.getByRole("status").first().waitFor();
-});
-
-test("a screen that can't be loaded says so in its place, and the others go on", async () => {
-  const { page } = await openApp();
-  await page.route("**/LibraryScreen-*.js", (route) => route.abort());
-  await page.getByRole("button", { name: "Library", exact: true }).click();
-  await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
-  await page.getByRole("button", { name: "Simulation", exact: true }).click();
-  await page.getByRole("button", { name: "Fire" }).waitFor();
-  expect(await page.getByRole("alert").count()).toBe(0);
 });

@@ -37,7 +37,7 @@ async function touch(
 }
 
 beforeAll(async () => {
-  ({ page, errors } = await openBlank({ hasTouch: true }));
+  ({ page, errors } = await openBlank({ viewport: { width: 1440, height: 900 }, hasTouch: true }));
   touchScreen = await page.context().newCDPSession(page);
   await call("show", { w: 300, h: 200 });
 });

@@ -1,6 +1,13 @@
 import type { Page } from "playwright-core";
-import { expect, test } from "vitest";
-import { openApp } from "./browser";
+import { beforeAll, expect, test } from "vitest";
+import { type OpenPage, openApp } from "./browser";
+
+// One page for all that goes well.
+let opened: OpenPage;
+
+beforeAll(async () => {
+  opened = await openApp("?perf=1&som=1");
+});
 
 /** The text beside a label in the readings. */
 function reading(page: Page, label: string): Promise<string | null> {
@@ -15,7 +22,7 @@ async function simTime(page: Page): Promise<string> {
 
 /** Without a graphics card every particle takes its time. */
 async function makeCoarse(page: Page): Promise<void> {
-  await page.getByRole("switch", { name: "Particles" }).click();
+  await page.getByRole("switch", { name: "Particles" }).check();
   await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
   await page.keyboard.press("Enter");
 }
@@ -33,8 +40,22 @@ function isFitted(page: Page): Promise<boolean> {
   });
 }
 
+test("the sound lab plays what it is asked for, and is gone once it is closed", async () => {
+  const { page, errors } = opened;
+  const lab = page.getByRole("region", { name: "Sound lab" });
+  await lab.getByLabel("Material").selectOption("Glass (soda-lime)");
+  await lab.getByLabel("Strength").fill("60");
+  await lab.getByRole("button", { name: "Fracture" }).click();
+  expect(await lab.getByRole("status").innerText()).toBe("Fracture · Glass (soda-lime)");
+  await lab.getByText("Voices: 1 of 20").waitFor();
+  expect(await lab.getByRole("alert").count()).toBe(0);
+  await lab.getByRole("button", { name: "Close" }).click();
+  expect(await lab.count()).toBe(0);
+  expect(errors).toEqual([]);
+});
+
 test("a new user picks an experiment, fires, watches, steps, restarts, moves the target and fires again", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1024, height: 600 } });
+  const { page, errors } = opened;
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
   await makeCoarse(page);
@@ -81,7 +102,8 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
 });
 
 test("a paused run costs the graphics nothing, and can still be saved as a picture", async () => {
-  const { page, errors } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
+  const { page, errors } = opened;
+  await page.setViewportSize({ width: 1024, height: 600 });
   await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   const performance = page.getByText("Pictures drawn");
@@ -95,27 +117,25 @@ test("a paused run costs the graphics nothing, and can still be saved as a pictu
 });
 
 test("a driver that refuses shaders gets simpler ones, and without any the page says so", async () => {
-  const { page } = await openApp("?perf=1", { viewport: { width: 1024, height: 400 } });
-  const warned: string[] = [];
-  page.on("console", (entry) => {
-    if (entry.text().startsWith("[gpu]")) warned.push(entry.text());
+  const { page } = await openApp("?perf=1", {
+    before: () => {
+      sessionStorage.refusals ??= 2;
+      let left = Number(sessionStorage.refusals);
+      const { getShaderParameter } = WebGL2RenderingContext.prototype;
+      WebGL2RenderingContext.prototype.getShaderParameter = function (shader, name) {
+        return left-- > 0 ? false : getShaderParameter.call(this, shader, name);
+      };
+    },
   });
-  await page.addInitScript(() => {
-    let left = Number(sessionStorage.getItem("refusals"));
-    const { getShaderParameter } = WebGL2RenderingContext.prototype;
-    WebGL2RenderingContext.prototype.getShaderParameter = function (shader, name) {
-      return left-- > 0 ? false : getShaderParameter.call(this, shader, name);
-    };
-  });
-  const reloadRefusing = async (refusals: number) => {
-    warned.length = 0;
-    await page.evaluate((count) => sessionStorage.setItem("refusals", String(count)), refusals);
-    await page.reload();
-  };
-  await reloadRefusing(2);
-  await expect.poll(() => warned.length).toBe(2);
+  const warnings = async () =>
+    (await page.consoleMessages({ filter: "since-navigation" })).filter((entry) => entry.text().startsWith("[gpu]"))
+      .length;
+  expect(await warnings()).toBe(2);
   await expect.poll(() => page.evaluate(() => globalThis.__tarvexParticles !== undefined)).toBe(true);
-  await reloadRefusing(99);
+  await page.evaluate(() => {
+    sessionStorage.refusals = 99;
+  });
+  await page.reload();
   await page.getByRole("alert").getByText("graphics driver").waitFor();
-  expect(warned).toHaveLength(3);
+  expect(await warnings()).toBe(3);
 });

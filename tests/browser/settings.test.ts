@@ -1,9 +1,8 @@
 // The settings as they lie over the finished app.
 import type { Locator, Page } from "playwright-core";
-import { expect, test } from "vitest";
-import { openApp, PHONE } from "./browser";
+import { beforeAll, expect, test } from "vitest";
+import { type OpenPage, openApp, PHONE } from "./browser";
 
-const SMALL = { viewport: { width: 1024, height: 600 } };
 const dialog = (page: Page) => page.getByRole("dialog", { name: "Settings" });
 const button = (page: Page, name: string) => dialog(page).getByRole("button", { name });
 const slider = (page: Page, name: string) => dialog(page).getByRole("slider", { name, exact: true });
@@ -11,8 +10,15 @@ const slider = (page: Page, name: string) => dialog(page).getByRole("slider", { 
 const opener = (page: Page) => page.getByRole("complementary").getByRole("button", { name: "Settings" });
 const openSettings = (page: Page) => opener(page).click();
 
+// One page for whoever sits at a desk.
+let desk: OpenPage;
+
+beforeAll(async () => {
+  desk = await openApp();
+});
+
 test("a change counts at once, can be taken back, and is there after a reload", async () => {
-  const { page, errors } = await openApp("", SMALL);
+  const { page, errors } = desk;
   const stage = page.locator("main canvas").first();
   const picture = () => stage.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
   const radio = (name: string) => dialog(page).getByRole("radio", { name });
@@ -54,11 +60,12 @@ test("a change counts at once, can be taken back, and is there after a reload", 
   await button(page, "Restore all settings").click();
   expect([await radio("Metric").isChecked(), await button(page, "Restore all").isDisabled()]).toEqual([true, true]);
   expect(await stored()).toMatchObject({ ...limit, defaultQuality: -1, imperial: false });
+  await button(page, "Close").click();
   expect(errors).toEqual([]);
 });
 
 test("the settings keep the keys to themselves, and give the focus back", async () => {
-  const { page } = await openApp("", SMALL);
+  const { page } = desk;
   const hasFocus = (control: Locator) => control.evaluate((element) => element === document.activeElement);
   await openSettings(page);
   for (const key of [" ", "f", "Shift+Tab"]) await page.keyboard.press(key);
@@ -73,9 +80,10 @@ test("the settings keep the keys to themselves, and give the focus back", async 
 });
 
 test("the back button asks about edits of materials that were left unsaved", async () => {
-  const { page } = await openApp("", PHONE);
-  await page.addInitScript(() => Object.assign(globalThis, { TarvexShell: { platform: "android" } }));
-  await page.reload();
+  const { page } = await openApp("", {
+    ...PHONE,
+    before: () => Object.assign(globalThis, { TarvexShell: { platform: "android" } }),
+  });
   const back = () => page.evaluate(() => globalThis.__tarvexBack?.());
   const question = dialog(page).getByText("Discard the changes you have not saved?");
   await page.getByRole("button", { name: "Settings" }).click();

@@ -7,8 +7,11 @@ const TABLET = {
   viewport: { width: 1180, height: 820 },
 };
 
+/** What a page says that follows a crash. */
+const LIGHT_START = "This time it opened light";
+
 test("a new user comes through splash, menu and introduction, and what was set up stays", async () => {
-  const { page, errors } = await openFirstTime("", { viewport: { width: 1024, height: 600 } });
+  const { page, errors } = await openFirstTime();
   await page.getByRole("status").getByText("TARVEX").waitFor();
   const menu = page.getByRole("region", { name: "TARVEX" });
   const dialog = page.getByRole("dialog");
@@ -46,7 +49,7 @@ test("a new user comes through splash, menu and introduction, and what was set u
   await language.selectOption("English");
   // The scale under the stage.
   await page.getByText(/^\d+ (in|ft)$/).waitFor();
-  expect([await dialog.count(), errors]).toEqual([0, []]);
+  expect([await dialog.count(), await page.getByText(LIGHT_START).count(), errors]).toEqual([0, 0, []]);
 });
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
@@ -56,15 +59,10 @@ test("an address that asked for a password loses its mark and nothing else", asy
 });
 
 test("after a crash the page starts lightly, and says so", async () => {
-  const { page } = await openApp();
-  const notice = page.getByText("This time it opened light");
-  await page.getByRole("heading", { name: "Tarvex" }).waitFor();
-  expect(await notice.count()).toBe(0);
-  await page.addInitScript(() => {
-    localStorage.setItem("tarvex.unfinished.v1", JSON.stringify({ stage: "scene", at: Date.now() }));
+  const { page } = await openApp("", {
+    before: () => localStorage.setItem("tarvex.unfinished.v1", JSON.stringify({ stage: "scene", at: Date.now() })),
   });
-  await page.reload();
-  await notice.waitFor();
+  await page.getByText(LIGHT_START).waitFor();
 });
 
 test("full screen hides the header until it is left, by whatever way", async () => {
@@ -98,12 +96,12 @@ test("full screen hides the header until it is left, by whatever way", async () 
 });
 
 test("on an iPhone the styles learn on which side the camera is", async () => {
-  const { page } = await openFirstTime();
-  await page.addInitScript(() => {
-    Object.assign(globalThis, { TarvexShell: { platform: "ios" } });
-    Object.defineProperty(globalThis, "orientation", { value: 90, writable: true });
+  const { page } = await openFirstTime("", {
+    before: () => {
+      Object.assign(globalThis, { TarvexShell: { platform: "ios" } });
+      Object.defineProperty(globalThis, "orientation", { value: 90, writable: true });
+    },
   });
-  await page.reload();
   const classes = () => page.evaluate(() => document.documentElement.className);
   const turn = (orientation: number) =>
     page.evaluate((value) => {
@@ -122,25 +120,30 @@ test("on an iPhone the styles learn on which side the camera is", async () => {
 });
 
 test("a user who knows the phone app well is asked for a rating after a run", async () => {
-  const { page, errors } = await openApp("", { viewport: { width: 1024, height: 400 } });
-  await page.addInitScript((day) => {
-    const asked = { requests: 0 };
-    const request = async () => ({ requested: ++asked.requests > 0 });
-    Object.assign(globalThis, {
-      asked,
-      TarvexShell: { platform: "android" },
-      TarvexPlugins: { StoreReview: { request } },
-    });
-    const regular = { sessions: 8, sims: 30, days: 3, lastDay: "", firstSeen: Date.now() - 2 * day };
-    const never = { asks: 0, lastAskAt: 0, lastAskSessions: 0, lastAskSims: 0 };
-    localStorage.setItem("tarvex.review.v1", JSON.stringify({ ...regular, ...never }));
-    localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 }));
-  }, 86_400_000);
-  await page.reload();
+  const { page, errors } = await openApp("", {
+    viewport: { width: 1024, height: 400 },
+    before: () => {
+      const asked = { requests: 0 };
+      const request = async () => ({ requested: ++asked.requests > 0 });
+      Object.assign(globalThis, {
+        asked,
+        TarvexShell: { platform: "android" },
+        TarvexPlugins: { StoreReview: { request } },
+      });
+      const regular = { sessions: 8, sims: 30, days: 3, lastDay: "", firstSeen: Date.now() - 2 * 86_400_000 };
+      const never = { asks: 0, lastAskAt: 0, lastAskSessions: 0, lastAskSims: 0 };
+      localStorage.setItem("tarvex.review.v1", JSON.stringify({ ...regular, ...never }));
+      localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 }));
+    },
+  });
   const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
   await page.getByRole("button", { name: "Fire" }).click();
   await page.getByRole("button", { name: "Pause" }).waitFor();
-  await page.waitForTimeout(3500);
+  // Who has watched for a while has seen what the program does.
+  await page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 3500;
+  });
   await page.getByRole("button", { name: "Pause" }).click();
   await expect.poll(requests).toBe(1);
   const { asks, sims } = await page.evaluate(() => JSON.parse(localStorage.getItem("tarvex.review.v1") ?? "{}"));
