@@ -17,16 +17,6 @@ test("a screen that fails says so in its place, and the others go on", async () 
   expect(await failure.isVisible()).toBe(false);
 });
 
-test("a screen that can't be loaded says so in its place, and the others go on", async () => {
-  const { page } = desk;
-  await page.route("**/LibraryScreen-*.js", (route) => route.abort());
-  await page.getByRole("button", { name: "Library", exact: true }).click();
-  await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
-  await page.getByRole("button", { name: "Simulation", exact: true }).click();
-  await page.getByRole("button", { name: "Fire" }).waitFor();
-  expect(await page.getByRole("alert").count()).toBe(0);
-});
-
 test("run and drawing have their pictures again after the graphics driver has crashed", async () => {
   const { page, errors } = desk;
   const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -69,6 +59,16 @@ test("run and drawing have their pictures again after the graphics driver has cr
   await press("Simulation");
   await showsPlate();
   expect(errors).toEqual([]);
+});
+
+test("a screen that can't be loaded says so in its place, and the others go on", async () => {
+  const { page } = desk;
+  await page.route("**/LibraryScreen-*.js", (route) => route.abort());
+  await page.getByRole("button", { name: "Library", exact: true }).click();
+  await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
+  await page.getByRole("button", { name: "Simulation", exact: true }).click();
+  await page.getByRole("button", { name: "Fire" }).waitFor();
+  expect(await page.getByRole("alert").count()).toBe(0);
 });
 
 test("an upright phone has room for all controls of the header, and for a sheet to draw on", async () => {

@@ -10,7 +10,8 @@ export const FRAME = 1 / 60;
 
 export const loudest = (points: Float32Array) => points.reduce((peak, point) => Math.max(peak, Math.abs(point)), 0);
 
-const rms = (points: Float32Array) => Math.sqrt(points.reduce((sum, point) => sum + point * point, 0) / points.length);
+export const rms = (points: Float32Array) =>
+  Math.sqrt(points.reduce((sum, point) => sum + point * point, 0) / points.length);
 
 /** The frequency around which the energy lies, Hz. */
 export function brightness(points: Float32Array): number {

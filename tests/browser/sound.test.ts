@@ -56,7 +56,7 @@ test("a run is heard when something happens in it, and sounds like what happens"
   expect(explosion.ops).toContain("boom");
   expect(chainReaction.ops).toContain("boom");
   // It isn't the pop of its fuze.
-  expect(shell.rumble).toBeGreaterThan(0.1);
+  expect(shell.rumble).toBeGreaterThan(0.08);
 });
 
 test("an order sounds the same wherever it falls, and is stretched within limits", async () => {

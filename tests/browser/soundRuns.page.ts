@@ -5,7 +5,7 @@ import { composeScene } from "../../src/content/composer";
 import { getExperiment } from "../../src/content/experiments";
 import { SimClient } from "../../src/sim/world/client/SimClient";
 import type { SimFrame } from "../../src/sim/world/protocol";
-import { brightness, FRAME, loudest, RATE, render } from "./sound.page";
+import { brightness, FRAME, loudest, RATE, render, rms } from "./sound.page";
 
 /** One for all runs: a worker of the sources takes seconds to start. */
 const client = new SimClient();
@@ -60,8 +60,8 @@ export async function hearRun({ experiment, seconds }: { experiment: string; sec
     delay: sound.findIndex((point) => Math.abs(point) > 0.001) / RATE,
     peak: loudest(points),
     brightness: brightness(sound),
-    /** What is left of it after a moment. */
-    rumble: loudest(sound.subarray(0.3 * RATE)),
+    /** How loud it goes on after a moment. */
+    rumble: rms(sound.subarray(0.3 * RATE)),
     stillActive,
   };
 }

@@ -139,10 +139,13 @@ test("a user who knows the phone app well is asked for a rating after a run", as
   const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
   await page.getByRole("button", { name: "Fire" }).click();
   await page.getByRole("button", { name: "Pause" }).waitFor();
-  // Who has watched for a while has seen what the program does.
+  // The run has been watched for a while. From here on the clock goes by the page's timers, however busy the machine is.
   await page.evaluate(() => {
-    const now = Date.now;
-    Date.now = () => now() + 3500;
+    let time = Date.now() + 3500;
+    Date.now = () => time;
+    setInterval(() => {
+      time += 500;
+    }, 500);
   });
   await page.getByRole("button", { name: "Pause" }).click();
   await expect.poll(requests).toBe(1);
