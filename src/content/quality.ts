@@ -41,6 +41,11 @@ export function withQuality(composition: Composition, level: number): Compositio
   return { ...composition, quality: id, budget: level === 0 && isSmall ? composition.budget : undefined };
 }
 
+/** No other quality would make the scene lighter. */
+export function isLowest({ quality, budget, resolution }: Composition): boolean {
+  return quality === QUALITY_PRESETS[0].id && budget === undefined && resolution === undefined;
+}
+
 /** The composition with its preset lowered to a level; itself when nothing changes. */
 export function capQuality(composition: Composition, maxIndex: number): Composition {
   const cap = presetAt(maxIndex);

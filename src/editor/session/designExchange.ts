@@ -132,10 +132,11 @@ export async function saveDesign(editor: Editor, asCopy: boolean): Promise<strin
     saving.delete(editor);
   }
   // The user may have gone on drawing meanwhile, even on another sheet.
+  editor.savedNotice = translate("paint.savedAs", { name: entry.def.name });
   editor.set({
     ...(editor.drawing === drawing && { designId: id }),
     ...(editor.revision === revision && { dirty: false }),
-    notice: translate("paint.savedAs", { name: entry.def.name }),
+    notice: editor.savedNotice,
   });
   useAppStore.getState().bumpLibrary();
   return id;

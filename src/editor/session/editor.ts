@@ -157,6 +157,8 @@ function largestSize(cell: number): string {
 }
 
 export class Editor {
+  /** Told that the drawing was saved; a change ends it. */
+  savedNotice = "";
   readonly store;
   /** The user has begun to draw, or something was loaded: a draft would come too late. */
   edited = false;
@@ -193,7 +195,11 @@ export class Editor {
     this.revision++;
     // It stays so, whatever becomes of the stroke.
     if (this.stroke) this.stroke.wasDirty = true;
-    this.set({ ...changes, dirty: true });
+    this.set({ ...this.noLongerSaved(), ...changes });
+  }
+
+  private noLongerSaved(): Partial<EditorState> {
+    return { dirty: true, ...(this.state.notice === this.savedNotice && { notice: null }) };
   }
 
   stepNib(step: number): void {
@@ -235,7 +241,7 @@ export class Editor {
     // The last words of a stroke that another sheet has ended.
     if (!this.stroke) return;
     this.revision++;
-    this.set({ dirty: true });
+    this.set(this.noLongerSaved());
     this.measureTimer ??= setTimeout(() => this.measure(), Math.max(0, this.measureFrom - performance.now()));
   }
 

@@ -91,7 +91,6 @@ export const UI_STRINGS_EN = {
   "speed.preset.realtime": "real time",
   "speed.preset.10fast": "10× fast",
   "speed.timesRealtime": "{v}× real time",
-  "speed.thousandSlow": "{v} thousand× slow",
   "speed.slow": "{v}× slow",
 
   // Player: control bar, notices, dialogs
@@ -128,7 +127,8 @@ export const UI_STRINGS_EN = {
   "player.soundOn": "Sound on. Click to mute",
   "player.soundOff": "Sound off. Click to turn it on",
   "player.speedField": "Speed in metres per second",
-  "player.cpuLimited": "Heavy scene: running slower · a lower quality speeds it up",
+  "player.cpuLimited": "Heavy scene: running slower",
+  "player.lowerHelps": "a lower quality speeds it up",
   "player.remote": "Fire",
   "player.remoteHint": "Closes the radio receivers in the scene, like a remote firing button (T)",
   "player.openPanel": "Open the panel: target, projectile and quality",
@@ -165,7 +165,7 @@ export const UI_STRINGS_EN = {
   // What the pointer shows of a particle
   "probe.liquid": "liquid",
   "probe.fragment": "loose fragment",
-  "probe.bonds": "{n} bonds",
+  "probe.bonds": "{n} {n|bond|bonds}",
 
   // Readings in the side panel
   "hud.readings": "Readings",
@@ -186,13 +186,15 @@ export const UI_STRINGS_EN = {
   "hud.notYet": "not yet",
   "hud.energy": "Energy",
   "hud.energy.kinetic": "kinetic {ke} · heat {heat}",
-  "hud.energy.sum": "sum {total} of {initial} initial ({pct}%)",
+  "hud.energy.sum": "sum {total} of {received} received ({pct}%)",
   "hud.energy.work": "plastic {plastic} · friction {friction} · fracture {fracture}",
   "hud.phase.value": "{melted} melted · {vaporised} vaporised",
-  "hud.reaction.value": "{detonations} detonations · {ignitions} ignitions · {burning} burning",
+  "hud.reaction.value":
+    "{detonations} {detonations|detonation|detonations} · {ignitions} {ignitions|ignition|ignitions} · {burning} burning",
   "hud.pressure.value": "{mpa} MPa · {gas} in gas · {released} released",
-  "hud.fission.value": "{fissions} fissions · {neutrons} neutrons · {tnt} in the section",
-  "hud.fission.noFission": "{neutrons} neutrons, no fission",
+  "hud.fission.value":
+    "{fissions} {fissions|fission|fissions} · {neutrons} {neutrons|neutron|neutrons} · {tnt} in the section",
+  "hud.fission.noFission": "{neutrons} {neutrons|neutron|neutrons}, no fission",
   "hud.electric.value": "{nets} live · {volts} · {watts} · {fired} fired",
   "hud.scene": "Scene",
   "hud.particles": "Particles",
@@ -234,7 +236,7 @@ export const UI_STRINGS_EN = {
   "settings.soundHint":
     "Impacts, fractures, blasts, fire and sparks, made from what each material is. Slow motion makes them deeper and longer, like a film.",
   "settings.soundVolume": "volume",
-  "settings.soundVolumeHint": "How loud the sound plays. The phone volume still applies on top.",
+  "settings.soundVolumeHint": "How loud the sound plays. The volume of the device still applies on top.",
   "settings.glowHint": "Brightness of the glow around whatever gives off light. 0 turns it off.",
   "settings.heatBoost": "extra heat",
   "settings.heatBoostHint":
@@ -813,6 +815,7 @@ export const UI_STRINGS_EN = {
   "card.fuel": "fuel",
   "card.ammo": "ammunition",
   "card.thickness": "thickness",
+  "card.size": "size",
   "card.layers": "layers",
   "card.materials": "materials",
   "card.angledValue": "{mm} mm at {deg}°",
@@ -838,10 +841,10 @@ export const UI_STRINGS_EN = {
   "fuel.avgas": "aviation petrol",
 
   // Where a tank keeps its ammunition
-  "ammo.floor": "ammunition on the floor",
-  "ammo.sponson": "ammunition in the sponsons",
-  "ammo.carousel": "carousel on the floor",
-  "ammo.bustle": "bustle with blow-out panels",
+  "ammo.floor": "on the floor",
+  "ammo.sponson": "in the sponsons",
+  "ammo.carousel": "in a carousel on the floor",
+  "ammo.bustle": "in the bustle, with blow-out panels",
 
   // Round classes
   "class.AP": "Solid armour-piercing shot: a block of hard steel and nothing else.",
@@ -1215,7 +1218,7 @@ export const UI_STRINGS_EN = {
   "paint.clearMaterialHint": "Erases every cell of the selected material",
   "paint.clearAll": "clear all",
   "paint.clearAllHint": "Empties the whole sheet",
-  "paint.cells": "{n} cells",
+  "paint.cells": "{n} {n|cell|cells}",
   "paint.zoomOut": "Zoom out",
   "paint.zoomIn": "Zoom in",
   "paint.perCell": "{mm} mm per cell",

@@ -90,7 +90,6 @@ export const UI_STRINGS_ES: UiStringTable = {
   "speed.preset.realtime": "tiempo real",
   "speed.preset.10fast": "10× rápido",
   "speed.timesRealtime": "{v}× tiempo real",
-  "speed.thousandSlow": "{v} mil veces más lento",
   "speed.slow": "{v}× más lento",
 
   // Player: control bar, notices, dialogs
@@ -127,7 +126,8 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.soundOn": "Sonido activado. Haz clic para silenciarlo",
   "player.soundOff": "Sonido desactivado. Haz clic para activarlo",
   "player.speedField": "Velocidad en metros por segundo",
-  "player.cpuLimited": "Escena pesada: va más lento · con menos calidad se acelera",
+  "player.cpuLimited": "Escena pesada: va más lento",
+  "player.lowerHelps": "con menos calidad se acelera",
   "player.remote": "Activar",
   "player.remoteHint": "Cierra los receptores de radio de la escena, como un detonador a distancia (T)",
   "player.openPanel": "Abrir el panel: objetivo, proyectil y calidad",
@@ -185,7 +185,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "hud.notYet": "aún no",
   "hud.energy": "Energía",
   "hud.energy.kinetic": "cinética {ke} · calor {heat}",
-  "hud.energy.sum": "suma {total} de {initial} iniciales ({pct}%)",
+  "hud.energy.sum": "suma {total} de {received} recibidos ({pct}%)",
   "hud.energy.work": "plástica {plastic} · fricción {friction} · fractura {fracture}",
   "hud.phase.value": "fundidas {melted} · vaporizadas {vaporised}",
   "hud.reaction.value": "detonaciones {detonations} · igniciones {ignitions} · ardiendo {burning}",
@@ -233,7 +233,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.soundHint":
     "Impactos, fracturas, explosiones, fuego y chispas, según de qué está hecho cada material. La cámara lenta los vuelve más graves y más largos, como en el cine.",
   "settings.soundVolume": "volumen",
-  "settings.soundVolumeHint": "Qué tan fuerte se oye el sonido. El volumen del celular se aplica además.",
+  "settings.soundVolumeHint": "Qué tan fuerte se oye el sonido. El volumen del dispositivo se aplica además.",
   "settings.glowHint": "Brillo del resplandor alrededor de todo lo que da luz. En 0 se apaga.",
   "settings.heatBoost": "calor extra",
   "settings.heatBoostHint":
@@ -821,6 +821,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "card.fuel": "combustible",
   "card.ammo": "munición",
   "card.thickness": "espesor",
+  "card.size": "tamaño",
   "card.layers": "capas",
   "card.materials": "materiales",
   "card.angledValue": "{mm} mm a {deg}°",
@@ -846,10 +847,10 @@ export const UI_STRINGS_ES: UiStringTable = {
   "fuel.avgas": "avgas",
 
   // Where a tank keeps its ammunition
-  "ammo.floor": "munición en el piso",
-  "ammo.sponson": "munición en los salientes del casco",
-  "ammo.carousel": "carrusel en el piso",
-  "ammo.bustle": "nicho con paneles de alivio",
+  "ammo.floor": "en el piso",
+  "ammo.sponson": "en los salientes del casco",
+  "ammo.carousel": "en un carrusel en el piso",
+  "ammo.bustle": "en el nicho, con paneles de alivio",
 
   // Round classes
   "class.AP": "Perforante macizo: un bloque de acero duro y nada más.",

@@ -91,7 +91,6 @@ export const UI_STRINGS_PT: UiStringTable = {
   "speed.preset.realtime": "tempo real",
   "speed.preset.10fast": "10× rápido",
   "speed.timesRealtime": "{v}× o tempo real",
-  "speed.thousandSlow": "{v} mil× lento",
   "speed.slow": "{v}× lento",
 
   // Player: control bar, notices, dialogs
@@ -128,7 +127,8 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.soundOn": "Som ligado. Clique para silenciar",
   "player.soundOff": "Som desligado. Clique para ligar",
   "player.speedField": "Velocidade em metros por segundo",
-  "player.cpuLimited": "Cena pesada: rodando mais devagar · uma qualidade menor acelera",
+  "player.cpuLimited": "Cena pesada: rodando mais devagar",
+  "player.lowerHelps": "uma qualidade menor acelera",
   "player.remote": "Acionar",
   "player.remoteHint": "Fecha os receptores de rádio da cena, como um disparador remoto (T)",
   "player.openPanel": "Abrir o painel: alvo, projétil e qualidade",
@@ -186,7 +186,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "hud.notYet": "ainda não",
   "hud.energy": "Energia",
   "hud.energy.kinetic": "cinética {ke} · calor {heat}",
-  "hud.energy.sum": "soma {total} de {initial} iniciais ({pct}%)",
+  "hud.energy.sum": "soma {total} de {received} recebidos ({pct}%)",
   "hud.energy.work": "plástica {plastic} · atrito {friction} · fratura {fracture}",
   "hud.phase.value": "derretidas {melted} · vaporizadas {vaporised}",
   "hud.reaction.value": "detonações {detonations} · ignições {ignitions} · queimando {burning}",
@@ -234,7 +234,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.soundHint":
     "Impactos, fraturas, explosões, fogo e faíscas, feitos a partir do que cada material é. A câmera lenta os deixa mais graves e mais longos, como num filme.",
   "settings.soundVolume": "volume",
-  "settings.soundVolumeHint": "O volume do jogo. O do celular continua valendo por cima.",
+  "settings.soundVolumeHint": "O volume do jogo. O do aparelho continua valendo por cima.",
   "settings.glowHint": "Brilho do halo em volta de tudo o que emite luz. 0 o desliga.",
   "settings.heatBoost": "calor extra",
   "settings.heatBoostHint":
@@ -817,6 +817,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "card.fuel": "combustível",
   "card.ammo": "munição",
   "card.thickness": "espessura",
+  "card.size": "tamanho",
   "card.layers": "camadas",
   "card.materials": "materiais",
   "card.angledValue": "{mm} mm a {deg}°",
@@ -842,10 +843,10 @@ export const UI_STRINGS_PT: UiStringTable = {
   "fuel.avgas": "avgas",
 
   // Where a tank keeps its ammunition
-  "ammo.floor": "munição no piso",
-  "ammo.sponson": "munição nas laterais do casco",
-  "ammo.carousel": "carrossel no piso",
-  "ammo.bustle": "nicho da torre com painéis de alívio",
+  "ammo.floor": "no piso",
+  "ammo.sponson": "nas laterais do casco",
+  "ammo.carousel": "em um carrossel no piso",
+  "ammo.bustle": "no nicho da torre, com painéis de alívio",
 
   // Round classes
   "class.AP": "Perfurante maciça: um bloco de aço duro e mais nada.",

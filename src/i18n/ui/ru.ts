@@ -83,14 +83,13 @@ export const UI_STRINGS_RU: UiStringTable = {
   "unit.WmK": "Вт/(м·К)",
 
   // Playback speed
-  "speed.preset.10000slow": "замедл. 10 000×",
-  "speed.preset.1000slow": "замедл. 1000×",
+  "speed.preset.10000slow": "замедл. 10 000×",
+  "speed.preset.1000slow": "замедл. 1 000×",
   "speed.preset.100slow": "замедл. 100×",
   "speed.preset.10slow": "замедл. 10×",
   "speed.preset.realtime": "реальное время",
   "speed.preset.10fast": "ускорение 10×",
   "speed.timesRealtime": "{v}× реального времени",
-  "speed.thousandSlow": "замедление {v} тыс.×",
   "speed.slow": "замедление {v}×",
 
   // Player: control bar, notices, dialogs
@@ -127,7 +126,8 @@ export const UI_STRINGS_RU: UiStringTable = {
   "player.soundOn": "Звук включён. Нажмите, чтобы выключить",
   "player.soundOff": "Звук выключен. Нажмите, чтобы включить",
   "player.speedField": "Скорость в метрах в секунду",
-  "player.cpuLimited": "Тяжёлая сцена идёт медленнее · качество пониже её ускорит",
+  "player.cpuLimited": "Тяжёлая сцена идёт медленнее",
+  "player.lowerHelps": "качество пониже её ускорит",
   "player.remote": "Пуск",
   "player.remoteHint": "Замыкает радиоприёмники сцены, как кнопка дистанционного подрыва (T)",
   "player.openPanel": "Открыть панель: цель, снаряд и качество",
@@ -185,7 +185,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "hud.notYet": "ещё нет",
   "hud.energy": "Энергия",
   "hud.energy.kinetic": "кинетическая {ke} · тепло {heat}",
-  "hud.energy.sum": "всего {total} из {initial} ({pct}%)",
+  "hud.energy.sum": "всего {total} из полученных {received} ({pct}%)",
   "hud.energy.work": "деформация {plastic} · трение {friction} · разрыв {fracture}",
   "hud.phase.value": "расплавлено {melted} · испарилось {vaporised}",
   "hud.reaction.value": "детонаций {detonations} · возгораний {ignitions} · горит {burning}",
@@ -233,7 +233,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "settings.soundHint":
     "Удары, разрушение, взрывы, огонь и искры: звук рождается из самих материалов. В замедленной съёмке он ниже и протяжнее, как в кино.",
   "settings.soundVolume": "громкость",
-  "settings.soundVolumeHint": "Насколько громко играет звук. Громкость телефона действует поверх этой.",
+  "settings.soundVolumeHint": "Насколько громко играет звук. Громкость самого устройства действует поверх этой.",
   "settings.glowHint": "Яркость ореола вокруг всего, что светится. 0 его выключает.",
   "settings.heatBoost": "добавочный нагрев",
   "settings.heatBoostHint":
@@ -820,6 +820,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "card.fuel": "топливо",
   "card.ammo": "боекомплект",
   "card.thickness": "толщина",
+  "card.size": "размер",
   "card.layers": "слои",
   "card.materials": "материалы",
   "card.angledValue": "{mm} мм под {deg}°",

@@ -82,14 +82,13 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "unit.WmK": "W/(m·K)",
 
   // Playback speed
-  "speed.preset.10000slow": "慢放 1 万倍",
-  "speed.preset.1000slow": "慢放 1000 倍",
+  "speed.preset.10000slow": "慢放 10,000 倍",
+  "speed.preset.1000slow": "慢放 1,000 倍",
   "speed.preset.100slow": "慢放 100 倍",
   "speed.preset.10slow": "慢放 10 倍",
   "speed.preset.realtime": "实际速度",
   "speed.preset.10fast": "快放 10 倍",
   "speed.timesRealtime": "{v} 倍实际速度",
-  "speed.thousandSlow": "慢放 {v} 千倍",
   "speed.slow": "慢放 {v} 倍",
 
   // Player: control bar, notices, dialogs
@@ -126,7 +125,8 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "player.soundOn": "声音已开启。点击静音",
   "player.soundOff": "声音已关闭。点击开启",
   "player.speedField": "速度（米/秒）",
-  "player.cpuLimited": "大场景：运行变慢 · 降低画质会快一些",
+  "player.cpuLimited": "大场景：运行变慢",
+  "player.lowerHelps": "降低画质会快一些",
   "player.remote": "触发",
   "player.remoteHint": "让场景里的无线电接收器闭合，就像遥控起爆按钮（T）",
   "player.openPanel": "打开面板：目标、弹丸和画质",
@@ -181,7 +181,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "hud.notYet": "尚未撞击",
   "hud.energy": "能量",
   "hud.energy.kinetic": "动能 {ke} · 热 {heat}",
-  "hud.energy.sum": "合计 {total}，初始 {initial}（{pct}%）",
+  "hud.energy.sum": "合计 {total}，共获得 {received}（{pct}%）",
   "hud.energy.work": "塑性 {plastic} · 摩擦 {friction} · 断裂 {fracture}",
   "hud.phase.value": "熔化 {melted} · 汽化 {vaporised}",
   "hud.reaction.value": "起爆 {detonations} · 点燃 {ignitions} · 燃烧中 {burning}",
@@ -229,7 +229,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "settings.soundHint":
     "撞击、断裂、爆炸、火焰和电火花的声音，由材料的性质生成。慢动作会让声音更低沉、更悠长，像电影里一样。",
   "settings.soundVolume": "音量",
-  "settings.soundVolumeHint": "声音播放得多响。手机自身的音量照样起作用。",
+  "settings.soundVolumeHint": "声音播放得多响。设备自身的音量照样起作用。",
   "settings.glowHint": "发光物体周围光晕的亮度。0 为关闭。",
   "settings.heatBoost": "额外热量",
   "settings.heatBoostHint": "把撞击、摩擦和金属变形产生的热量放大若干倍。1× 时能量收支平衡：热量不会凭空出现。",
@@ -778,6 +778,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "card.fuel": "燃料",
   "card.ammo": "弹药",
   "card.thickness": "厚度",
+  "card.size": "尺寸",
   "card.layers": "层",
   "card.materials": "材料",
   "card.angledValue": "{mm} mm，{deg}°",

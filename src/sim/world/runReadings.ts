@@ -23,6 +23,8 @@ export interface FrameScalars {
   melted: number;
   vaporized: number;
   keInitial: number;
+  /** All energy that the run has received so far: motion, and what charges, fire, fission and devices have released. */
+  received: number;
   burning: number;
   detonations: number;
   ignitions: number;

@@ -23,6 +23,7 @@ const readings: FrameScalars = {
   melted: 0,
   vaporized: 0,
   keInitial: 0,
+  received: 0,
   burning: 0,
   detonations: 0,
   ignitions: 0,

@@ -3,6 +3,7 @@ import type { BakedBody, BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { ContactStats } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
+import { energyCeiling } from "./energyBooks";
 import type { BodyReading, FrameScalars, RunStats } from "./runReadings";
 import type { SimWorld } from "./SimWorld";
 
@@ -30,6 +31,7 @@ export function readScalars(world: SimWorld): FrameScalars {
     melted: heatAcc.melted,
     vaporized: heatAcc.vaporized,
     keInitial: world.keInitial,
+    received: energyCeiling(world) + reactAcc.lightingHeat,
     burning: reactAcc.burning,
     detonations: reactAcc.detonations,
     ignitions: reactAcc.ignitions,

@@ -148,7 +148,7 @@ function ListboxSelect({
           if (event.key === " ") event.preventDefault();
         }}
       >
-        <span className={styles.value}>{options[selected]?.label}</span>
+        <span className={styles.value}>{options[selected]?.label ?? title}</span>
         {/* As wide as its longest label, whichever is chosen. */}
         {options.map((option) => (
           <span key={option.value} className={styles.measure} aria-hidden>

@@ -1,4 +1,5 @@
 // Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
+import { getLocale } from "../../../i18n/language";
 import { translate } from "../../../i18n/translate";
 import { formatQuantity } from "../../../ui/units";
 
@@ -12,10 +13,9 @@ export function formatSimTime(seconds: number): string {
 
 /** How fast a run is played, in simulated seconds per second. */
 export function formatTimeScale(speed: number): string {
-  if (speed >= 1) return translate("speed.timesRealtime", { v: speed.toFixed(1) });
-  const slow = 1 / speed;
-  if (slow >= 1000) return translate("speed.thousandSlow", { v: (slow / 1000).toFixed(1) });
-  return translate("speed.slow", { v: slow.toFixed(0) });
+  const fast = speed >= 0.95;
+  const times = Number((fast ? speed : 1 / speed).toPrecision(2)).toLocaleString(getLocale());
+  return translate(fast ? "speed.timesRealtime" : "speed.slow", { v: times });
 }
 
 export function formatTntEquivalent(joules: number): string {

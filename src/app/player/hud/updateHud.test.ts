@@ -5,6 +5,7 @@ import { FlashBoost } from "../loop/flashBoost";
 import { fire } from "../session/fire";
 import { startTestPlayer } from "../session/testPlayer";
 import { CpuNote } from "./cpuNote";
+import { PlayedSpeed } from "./playedSpeed";
 import { frameTexts, statsTexts } from "./updateHud";
 
 /** A frame of a shot, after so many seconds. */
@@ -44,6 +45,26 @@ test("the readings tell of the first contact, and nothing of what did not happen
     maxT: expect.stringMatching(/ °F$/),
   });
   expect(statsTexts({ ...after.stats, bodies: [] })).toMatchObject({ projSpeed: "-", projKe: "-", pen: "-" });
+});
+
+test("the speed that is told is the one that the device reaches", () => {
+  const played = new PlayedSpeed();
+  const steps: [now: number, simTime: number, changes: { capped?: boolean; playing?: boolean }, speed: number][] = [
+    [0, 0, {}, 0.01],
+    [300, 0.003, { capped: true }, 0.01],
+    [600, 0.0012, { capped: true }, 0.002],
+    [900, 0.0015, { capped: true }, 0.002],
+    [1100, 0.0062, {}, 0.01],
+    // Stopped, and played again much later.
+    [1200, 0.0062, { playing: false }, 0.01],
+    [9000, 0.0063, { capped: true }, 0.01],
+    // Restarted.
+    [9300, 0, {}, 0.01],
+  ];
+  for (const [now, simTime, changes, speed] of steps) {
+    const frame = { capped: false, playing: true, simTime, scalars: { speed: 0.01 }, ...changes };
+    expect([now, played.take(frame, now)]).toEqual([now, expect.closeTo(speed, 6)]);
+  }
 });
 
 test("that the computer can't keep up is said after two slow seconds, and until one second is good", () => {

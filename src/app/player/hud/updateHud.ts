@@ -27,17 +27,17 @@ export function writeHud(hud: HudSlots, texts: Texts): void {
   }
 }
 
-export function updateHud(hud: HudSlots, frame: SimFrame): void {
-  writeHud(hud, frameTexts(frame));
+/** `speed`: how fast the run is played, in simulated seconds per second. */
+export function updateHud(hud: HudSlots, frame: SimFrame, speed: number): void {
+  writeHud(hud, { ...frameTexts(frame), speed: formatTimeScale(speed) });
   if (frame.stats) writeHud(hud, statsTexts(frame.stats));
 }
 
 /** What every frame tells. */
 export function frameTexts({ scalars, count }: Pick<SimFrame, "scalars" | "count">): Texts {
-  const { simTime, speed, firstContactTime, activeParticles, brokenBonds, totalBonds } = scalars;
+  const { simTime, firstContactTime, activeParticles, brokenBonds, totalBonds } = scalars;
   return {
     time: formatSimTime(simTime),
-    speed: formatTimeScale(speed),
     active: `${activeParticles} / ${count}`,
     broken: `${brokenBonds} / ${totalBonds}`,
     contact: firstContactTime >= 0 ? `t + ${formatSimTime(simTime - firstContactTime)}` : translate("hud.notYet"),
@@ -91,14 +91,14 @@ function formatDepth(penetration: number): string {
   return formatQuantity(metres * 1000, 2, "unit.mm");
 }
 
-function energyText({ ke, thermal, keInitial, plasticWork, frictionWork, fractureEnergy }: RunStats): string {
+function energyText({ ke, thermal, received, plasticWork, frictionWork, fractureEnergy }: RunStats): string {
   const total = ke + thermal;
-  const percent = keInitial === 0 ? 100 : (total / keInitial) * 100;
+  const percent = received === 0 ? 100 : (total / received) * 100;
   return [
     translate("hud.energy.kinetic", { ke: formatEnergy(ke), heat: formatEnergy(thermal) }),
     translate("hud.energy.sum", {
       total: formatEnergy(total),
-      initial: formatEnergy(keInitial),
+      received: formatEnergy(received),
       pct: percent.toFixed(0),
     }),
     translate("hud.energy.work", {

@@ -14,6 +14,7 @@ import { isImperial } from "../../../ui/units";
 import { saveCapture } from "../../recording/saveCapture";
 import { CpuNote } from "../hud/cpuNote";
 import { PerfPanel } from "../hud/perfPanel";
+import { PlayedSpeed } from "../hud/playedSpeed";
 import { updateScaleBar } from "../hud/scaleBar";
 import { updateHud, writeHud } from "../hud/updateHud";
 import type { RenderLayers } from "../session/renderLayers";
@@ -65,6 +66,7 @@ export class FrameLoop {
   private readonly boost = new FlashBoost();
   private readonly shake = new CameraShake();
   private readonly cpuNote = new CpuNote();
+  private readonly speed = new PlayedSpeed();
   private readonly perf: PerfPanel | null;
   private readonly view = new Changes();
   private readonly rest = new Changes();
@@ -232,7 +234,7 @@ export class FrameLoop {
     const shake = boost.feed(frame);
     if (!session.calm) this.shake.raise(shake);
     boost.light(this.stage.layers.postFx, useAppStore.getState().settings);
-    updateHud(session.hud, frame);
+    updateHud(session.hud, frame, this.speed.take(frame, this.pacer.time(now)));
     this.cpuNote.update(frame.capped, session.recorder !== null, now);
     if (session.hud.capped) session.hud.capped.hidden = !this.cpuNote.shown;
   }

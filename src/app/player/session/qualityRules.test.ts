@@ -45,6 +45,20 @@ test("a run speaks for another quality from its fiftieth frame on, and only once
   expect(sampler.take(4, 13, 5)).toBe(5);
 });
 
+test("a small scene may raise the quality but never lowers it", () => {
+  const sampler = createCostSampler();
+  const run = (particles: number, substepMs: number) => {
+    sampler.begin();
+    for (let k = 0; k < 50; k++) sampler.sample(substepMs, particles, 3);
+  };
+  // Mostly what a substep costs without any particle.
+  run(2000, 0.4);
+  expect(sampler.take(2, 13, 5)).toBeNull();
+  expect(sampler.take(0, 13, 5)).toBe(1);
+  run(60_000, 12);
+  expect(sampler.take(4, 13, 5)).toBe(1);
+});
+
 const HEAVY: Composition = {
   targets: [],
   shots: [],

@@ -16,6 +16,8 @@ const LIGHTER_SHARE = 0.8;
 /** Frames at the start of a run that tell nothing, and frames after which the rest tell enough. */
 const SKIPPED_SAMPLES = 20;
 const ENOUGH_SAMPLES = 50;
+/** With fewer particles a substep costs mostly what it costs without any. */
+const TELLING_PARTICLES = 12_000;
 
 function clampQualityIndex(level: number): number {
   return clamp(Math.round(level), 0, TOP_LEVEL);
@@ -105,11 +107,12 @@ interface CostSampler {
 
 /**
  * Learns what a particle costs on this device. A run counts with its worst frame; of several runs the cheapest
- * counts, for the others may have had to share the device.
+ * counts, for the others may have had to share the device. Small scenes alone never speak for a lower level.
  */
 export function createCostSampler(): CostSampler {
   let best = Number.POSITIVE_INFINITY;
   let taken = false;
+  let telling = false;
   let samples = 0;
   let worst = 0;
   return {
@@ -122,14 +125,19 @@ export function createCostSampler(): CostSampler {
       samples++;
       if (samples <= SKIPPED_SAMPLES) return;
       worst = Math.max(worst, substepMs / particles);
-      if (samples < ENOUGH_SAMPLES || worst <= 0 || worst >= best) return;
+      if (samples < ENOUGH_SAMPLES || worst <= 0) return;
+      if (!telling && particles >= TELLING_PARTICLES) {
+        telling = true;
+        taken = false;
+      }
+      if (worst >= best) return;
       best = worst;
       taken = false;
     },
     take(current, budgetMs, deviceCap) {
       if (taken || best === Number.POSITIVE_INFINITY) return null;
       const level = Math.min(qualityForCost(best, budgetMs), clampQualityIndex(deviceCap));
-      if (level === current) return null;
+      if (level === current || (level < current && !telling)) return null;
       taken = true;
       return level;
     },

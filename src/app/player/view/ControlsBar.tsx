@@ -1,6 +1,6 @@
 // The controls under the stage, in as many rows as they need. A phone gets the same controls in another order, Fire first.
 import { type ReactNode, type Ref, useMemo, useRef } from "react";
-import { LISTED_EXPERIMENTS } from "../../../content/experiments";
+import { getExperiment, LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
 import type { TextKey } from "../../../i18n/translate";
@@ -104,10 +104,19 @@ function Group({ children }: { readonly children: ReactNode }) {
   return <div className={styles.group}>{children}</div>;
 }
 
+/** None once nothing of the chosen one is left on the stage. */
+function shownExperiment({ experimentId, composition }: PlayerState): string {
+  const { targets, shots } = getExperiment(experimentId).comp;
+  const left =
+    composition.targets.some(({ targetId }) => targets.some((target) => target.targetId === targetId)) ||
+    composition.shots.some(({ projectileId }) => shots.some((shot) => shot.projectileId === projectileId));
+  return left ? experimentId : "";
+}
+
 function ExperimentSelect({ session }: ControlProps) {
   const t = useTranslate();
   const language = useLanguage();
-  const experimentId = usePlayer(session, (state) => state.experimentId);
+  const experimentId = usePlayer(session, shownExperiment);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the names follow the language.
   const options = useMemo(
     () => LISTED_EXPERIMENTS.map((experiment) => ({ value: experiment.id, label: experimentName(experiment) })),
@@ -306,10 +315,16 @@ function ViewSelect({ session }: ControlProps) {
 
 function ViewButtons({ session }: ControlProps) {
   const t = useTranslate();
+  const composing = usePlayer(session, ({ mode }) => mode === "compose");
   return (
     <>
       <SymbolButton symbol={<FitIcon />} title={t("player.frameIt")} onClick={() => fitView(session)} />
-      <SymbolButton symbol="⤓" title={t("player.screenshot")} onClick={() => requestScreenshot(session)} />
+      <SymbolButton
+        symbol="⤓"
+        title={t("player.screenshot")}
+        disabled={composing}
+        onClick={() => requestScreenshot(session)}
+      />
     </>
   );
 }

@@ -1,5 +1,5 @@
 // What the player shows: the stage over its controls, the panel beside them, and the questions it asks.
-import { QUALITY_PRESETS } from "../../../content/quality";
+import { presetAt, QUALITY_PRESETS } from "../../../content/quality";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { SAFE_START } from "../../../ui/device/startMarker";
@@ -48,7 +48,7 @@ function ComposeChoices({ session, plan }: Pick<PlayerViewProps, "session" | "pl
   const composition = usePlayer(session, (state) => state.composition);
   const building = usePlayer(session, (state) => state.building);
   const selection = usePlayer(session, (state) => state.selection);
-  const notes = useQualityNotes(session, plan);
+  const note = useQualityNote(session, plan);
   return (
     <ComposePanel
       comp={composition}
@@ -57,23 +57,21 @@ function ComposeChoices({ session, plan }: Pick<PlayerViewProps, "session" | "pl
       onSelect={(item) => session.set({ selection: item })}
       particles={plan.particles}
       resolution={plan.spacing}
-      warnings={[...plan.warnings, ...notes]}
+      warnings={note === null ? plan.warnings : [...plan.warnings, note]}
       disabled={building}
       onPickQuality={(level) => pickQuality(session, level)}
     />
   );
 }
 
-/** Why a scene is coarser than the user asked for. */
-function useQualityNotes(session: PlayerSession, { qualityCapped }: ScenePlan): string[] {
+/** Why a scene is coarser than the user asked for; null when it isn't. */
+function useQualityNote(session: PlayerSession, { qualityCapped }: ScenePlan): string | null {
   const t = useTranslate();
   const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
   const autoQuality = usePlayer(session, (state) => state.autoQuality);
-  const nameAt = (level: number) => (level in QUALITY_PRESETS ? t(`quality.${QUALITY_PRESETS[level].id}`) : "-");
-  const notes: string[] = [];
-  if (qualityCapped && !SAFE_START) notes.push(t("player.qualityCapped", { quality: nameAt(maxQuality) }));
-  if (autoQuality !== null) notes.push(t("player.qualityAuto", { quality: nameAt(autoQuality) }));
-  return notes;
+  if (!qualityCapped || SAFE_START) return null;
+  const quality = t(`quality.${presetAt(maxQuality).id}`);
+  return t(autoQuality === null ? "player.qualityCapped" : "player.qualityAuto", { quality });
 }
 
 /** Picks an item for the point of the stage that the add menu was opened on. */

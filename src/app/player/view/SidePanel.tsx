@@ -10,7 +10,7 @@ import { GEAR, TabIcon } from "../../../ui/controls/icons";
 import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import { useCompactLayout } from "../../../ui/device/layout";
 import { useAppStore } from "../../../ui/state/store";
-import { METRES_PER_INCH, useImperial } from "../../../ui/units";
+import { formatCardMass, METRES_PER_INCH, useImperial } from "../../../ui/units";
 import { backToCompose } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
 import styles from "./SidePanel.module.css";
@@ -148,7 +148,7 @@ function SceneFacts({ info: { particleCount, bondCount, h, bakeMs, bodies } }: {
           .filter(({ dormant }) => !dormant)
           .map(({ id, name, mass }) => (
             <li key={id}>
-              {name} · {(mass * 1000).toFixed(2)} g (2D)
+              {name} · {formatCardMass(mass)} (2D)
             </li>
           ))}
       </ul>

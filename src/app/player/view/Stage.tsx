@@ -1,5 +1,6 @@
 // The stage: the picture of the simulation, the marks for editing over it, and what is told in its corners.
 import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useCallback, useRef } from "react";
+import { isLowest } from "../../../content/quality";
 import { useTranslate } from "../../../i18n/hooks";
 import { clearGuardMarks } from "../../../render/gpu/gpuGuard";
 import { classNames } from "../../../ui/controls/classNames";
@@ -13,6 +14,7 @@ import { AddMenu } from "../compose/AddMenu";
 import { PressRing } from "../compose/PressRing";
 import { RING_MS } from "../input/stagePress";
 import { triggerRemote } from "../session/runControls";
+import { builtComposition } from "../session/scenePlan";
 import type { PlayerSession, SpeedEditor } from "../session/session";
 import { closeAddMenu, MAX_SHOT_SPEED, pickFromCatalogue, setShotSpeed } from "../session/stageActions";
 import { MAX_SHOTS, MAX_TARGETS } from "../stage/compositionEdits";
@@ -86,6 +88,8 @@ function Notices({ session }: { readonly session: PlayerSession }) {
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const errorText = usePlayer(session, (state) => state.errorText);
   const gpuFailed = usePlayer(session, (state) => state.gpuFailed);
+  const maxQuality = useAppStore(({ settings }) => settings.maxQuality);
+  const lowest = usePlayer(session, ({ composition }) => isLowest(builtComposition(composition, maxQuality)));
   return (
     <div className={styles.notices}>
       <SafeStartNotice session={session} />
@@ -98,6 +102,7 @@ function Notices({ session }: { readonly session: PlayerSession }) {
       {running && (
         <div ref={session.slot("capped")} className={classNames(NOTICE, controls.note)} hidden>
           {t("player.cpuLimited")}
+          {!lowest && ` · ${t("player.lowerHelps")}`}
         </div>
       )}
       {running && PERF_MODE && <pre ref={session.slot("perf")} className={classNames(NOTICE, styles.performance)} />}

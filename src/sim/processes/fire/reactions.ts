@@ -61,6 +61,8 @@ export interface ReactionStats {
   heated: number;
   /** Kinetic energy that consumed particles left to the gas. */
   consumedKE: number;
+  /** Heat that sparks and igniters have set matter alight with, J. Only the readings count it. */
+  lightingHeat: number;
   /** The detonations of this substep: particle and joules of each. */
   blasts: number[] | null;
 }
@@ -77,6 +79,7 @@ export function newReactionStats(): ReactionStats {
     shockHeat: 0,
     heated: 0,
     consumedKE: 0,
+    lightingHeat: 0,
     blasts: null,
   };
 }
@@ -417,10 +420,13 @@ export function fuzePass(state: SimState, dt: number, now: number, stats: Reacti
 
 /** Sets a particle burning at the given temperature or above; false when it can't burn. */
 export function ignite(state: SimState, particle: number, temperature: number, stats: ReactionStats): boolean {
-  const { flags, fuel, temp, matId, matIgnition } = state;
+  const { flags, fuel, temp, invHeatCap, matId, matIgnition } = state;
   if ((flags[particle] & (ALIVE | BURNING)) !== ALIVE) return false;
   if (!(matIgnition[matId[particle]] > 0 && fuel[particle] > 0)) return false;
-  if (temp[particle] < temperature) temp[particle] = temperature;
+  if (temp[particle] < temperature) {
+    stats.lightingHeat += (temperature - temp[particle]) / invHeatCap[particle];
+    temp[particle] = temperature;
+  }
   if (temp[particle] > state.hottest) state.hottest = temp[particle];
   setBurning(state, particle, stats);
   stats.burning++;
