@@ -1,4 +1,5 @@
-// The numbers of the solver's laws. The compiled core reads this file, too: it holds plain constants only.
+// The numbers of the solver's laws. The compiled core reads this file, too: it holds plain constants only. In the core, a
+// number without a point is a whole one, and `1 / 6` would be 0.
 
 /** The farthest a particle moves in one go, in lattice spacings: less than half of the way to its neighbour. */
 export const STEP_LIMIT = 0.4;
