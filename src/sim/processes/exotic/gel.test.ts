@@ -37,6 +37,26 @@ test("napalm clings to what it lies on; petrol runs", () => {
   expect(heldBack / (1 - Math.exp(-DT / 0.03))).toBeCloseTo(1, 0);
 });
 
+test("what napalm clings to is dragged along, and the two together keep their momentum", () => {
+  const matter = new TestMatter(H, [
+    { material: "steel_mild", box: [0, 0, 0.01, 0.01] },
+    { material: "napalm", box: [0, 0.01, 0.01, 0.0117] },
+  ]);
+  const { state } = matter;
+  state.chunkActive.fill(1);
+  const gel = new Gel();
+  gel.setScene(state);
+  for (const i of matter.of(1)) state.posX[i] += 1e-4;
+  const momentum = (body: number) =>
+    matter.of(body).reduce((sum, i) => sum + state.mass[i] * (state.posX[i] - state.prevX[i]), 0);
+  const given = momentum(1);
+  gatherCandidates(state);
+  buildContactIndex(state);
+  gel.pass(state, DT, false);
+  expect(momentum(0)).toBeGreaterThan(0);
+  expect((momentum(0) + momentum(1)) / given).toBeCloseTo(1, 6);
+});
+
 test.each<[string, number, number, boolean, [number, number]]>([
   ["sideways", 1e-3, 0, false, [1.5e-5, 0]],
   ["sideways while it burns", 1e-3, 0, true, [1.5e-4, 0]],

@@ -113,7 +113,7 @@ export class Gel {
 
   /** Takes a share of the slip over the support back; in `windTime` seconds the wind carries the particle only so far. */
   private cling(state: SimState, i: number, share: number, windTime: number): void {
-    const { h, posX, posY, prevX, prevY, flags } = state;
+    const { h, posX, posY, prevX, prevY, flags, invMass, chunkOf, chunkActive } = state;
     const { support, away } = this;
     let slipX = this.moveX;
     let slipY = this.moveY;
@@ -124,11 +124,19 @@ export class Gel {
     const sideways = ((flags[i] & BURNING) !== 0 ? BURNING_DRIFT_SPEED : DRIFT_SPEED) * windTime;
     const driftX = Math.min(sideways, Math.max(-sideways, slipX));
     const driftY = Math.min(DRIFT_SPEED * windTime, slipY);
-    posX[i] -= slipX - driftX;
-    posY[i] -= slipY - driftY;
-    if (support < 0) return;
-    const pull = away > h ? Math.min((away - h) * share, LONGEST_PULL * h) / away : 0;
-    posX[i] += pull * this.toX - share * driftX;
-    posY[i] += pull * this.toY - share * driftY;
+    let backX = slipX - driftX;
+    let backY = slipY - driftY;
+    let ownShare = 1;
+    if (support >= 0) {
+      const pull = away > h ? Math.min((away - h) * share, LONGEST_PULL * h) / away : 0;
+      backX += share * driftX - pull * this.toX;
+      backY += share * driftY - pull * this.toY;
+      // What it clings to is held back as much: a crumb would fly off with it, faster and faster.
+      if (chunkActive[chunkOf[support]] !== 0) ownShare = invMass[i] / (invMass[i] + invMass[support]);
+      posX[support] += (1 - ownShare) * backX;
+      posY[support] += (1 - ownShare) * backY;
+    }
+    posX[i] -= ownShare * backX;
+    posY[i] -= ownShare * backY;
   }
 }
