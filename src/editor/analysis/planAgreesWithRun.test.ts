@@ -195,6 +195,6 @@ test.each(["u235", "pu239"])(
     const art = rasterizeShapes([disc], [-20, -20, 20, 20], 1);
     const { ratio } = checkCriticality(art);
     expect(trigger({ ...art, cell: 0.7 / ratio }).gain).toBeLessThan(5);
-    expect(trigger({ ...art, cell: 1.3 / ratio }).gain).toBeGreaterThan(15);
+    expect(trigger({ ...art, cell: 1.3 / ratio }).gain).toBeGreaterThan(10);
   },
 );

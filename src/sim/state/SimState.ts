@@ -83,8 +83,10 @@ export interface BondCore {
   /** False when a candidate falls outside the grid. */
   dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
   hashed(state: SimState, size: number): void;
-  /** The record of the velocity update. */
+  /** The record of the next two. */
   readonly motion: MotionPass;
+  /** Holds the solver to the motion that it took, J; returns what is left of it. */
+  rebound(taken: number): number;
   /**
    * Derives the velocities of the awake chunks from `from` on, and returns the first chunk that has a particle outside the
    * box, if there is one, else the number of chunks.

@@ -56,6 +56,7 @@ export interface BakeInfo {
   readonly maxNeutronDt: number;
   readonly dtHeat: number;
   readonly maxSoundSpeed: number;
+  readonly minSoundSpeed: number;
   readonly maxGravityDt: number;
   readonly maxReactionDt: number;
   readonly electric: ElectricInfo | null;

@@ -188,7 +188,7 @@ describe("a world", () => {
     // As a fuze does it within a substep: the next one is short.
     expect(world.detonate(state.n - 1)).toBe(true);
     world.time.reacting = true;
-    world.time.updateDt(20, 20, false);
+    world.time.updateDt(20, 20, world.time.longestStep(20, false));
     for (let k = 0; k < 20; k++) {
       const before = state.posX.slice(0, state.n);
       world.substep();

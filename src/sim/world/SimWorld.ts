@@ -32,10 +32,9 @@ import { type BeamHooks, GAS_KIND, type ProcessModule } from "../processes/types
 import { bakeScene } from "../state/bake/bakeScene";
 import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMaterial";
 import type { BakeInfo } from "../state/bakeInfo";
+import { PARTICLE_FLAGS } from "../state/codes";
 import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
-import { isSolid, soundSpeed } from "../state/materials/material";
-import { MATERIALS } from "../state/materials/materials";
 import type { SimState, StateScalars, StateSizes } from "../state/SimState";
 import { SimClock } from "./clock";
 import { createWasmState, wasmUnavailableReason } from "./core/coreModule";
@@ -60,14 +59,11 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 
-/** Liquids and grains pour on after their blow: where only they come, strain leaves substeps this share of their length. */
-const POURING_SHARE = 0.25;
+/** Bonds and contacts may give this share of a run's motion before they have taken any: a spinning body needs it. */
+const GIVEN_SHARE = 0.02;
 
-/** Matter in which sound is slower than this is soft, m/s. */
-const SOFT_SOUND = 1600;
-
-/** Old overlaps always part at up to this speed, m/s. */
-const LEAST_RELAX_SPEED = 0.2;
+/** Liquids and grains. */
+const POURING = PARTICLE_FLAGS.LIQUID | PARTICLE_FLAGS.GRANULAR;
 
 /** Particles hold the index of their body in 16 bits. */
 const MOST_BODIES = 65536;
@@ -284,12 +280,9 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.groundY = info.ground;
     this.ultraImpact = scene.ultraImpact === true;
     this.vCap = Math.max(3 * info.maxLaunchSpeed, info.blastDriveSpeed, info.electricDriveSpeed, LEAST_VCAP);
-    this.contactParams.relaxSpeed = relaxSpeed(this.vCap, info.maxLaunchSpeed);
     this.dtHeat = info.dtHeat;
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
-    time.waveTime = h / info.maxSoundSpeed;
-    time.softWaveTimes = softSounds(info).map((speed) => h / speed);
     time.dtMaxGravity = info.maxGravityDt;
     time.dtMaxReaction = info.maxReactionDt;
     time.dtMaxNeutron = info.maxNeutronDt;
@@ -340,20 +333,19 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     state.eventCount = 0;
     this.collector.reset(time.simTime);
 
-    const { n, mass, matId, velX, velY, numChunks, chunkActive, chunkStart } = state;
-    let solidsMove = false;
+    const { n, mass, flags, velX, velY, numChunks, chunkActive, chunkStart } = state;
     for (let i = 0; i < n; i++) {
       const ke = 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
       this.keInitial += ke;
-      if (ke > 0 && isSolid(MATERIALS[matId[i]])) solidsMove = true;
+      if (ke > 0 && (flags[i] & POURING) === 0) this.solidsThrown = true;
     }
     this.lastKe = this.keInitial;
+    this.motionTaken = GIVEN_SHARE * this.keInitial;
     for (let c = 0; c < numChunks; c++) {
       if (chunkActive[c] === 0) continue;
       this.lastActiveChunks++;
       this.lastActiveParticles += chunkStart[c + 1] - chunkStart[c];
     }
-    time.leastShare = solidsMove ? 0 : POURING_SHARE;
     time.vRef = info.maxLaunchSpeed;
     time.vMax = info.maxLaunchSpeed;
     time.dt = Math.min(time.dtMax, (time.cfl * info.h) / Math.max(info.maxLaunchSpeed, 1e-9));
@@ -441,22 +433,4 @@ function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
   const marks = new Uint8Array(MOST_BODIES);
   for (const { kind, index } of bodies) if (kind === "projectile") marks[index] = 1;
   return marks;
-}
-
-/**
- * How fast old overlaps may part, m/s. Long steps press slow bodies into each other, and these must not leave faster than
- * they came, not even where a charge lies near that could drive them faster.
- */
-function relaxSpeed(vCap: number, launchSpeed: number): number {
-  const most = Math.max(1, 0.02 * vCap);
-  return launchSpeed > 0 ? Math.min(most, Math.max(launchSpeed, LEAST_RELAX_SPEED)) : most;
-}
-
-/** Speeds of sound of the scene's rubber, foam, plastics, flesh and lead, m/s, slowest first. */
-function softSounds({ materials }: BakeInfo): number[] {
-  const sounds = materials
-    .map((index) => MATERIALS[index])
-    .filter(isSolid)
-    .map(soundSpeed);
-  return sounds.filter((sound) => sound < SOFT_SOUND).sort((a, b) => a - b);
 }

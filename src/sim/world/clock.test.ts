@@ -1,14 +1,19 @@
 import { expect, test } from "vitest";
 import { SimClock, speedPercentile } from "./clock";
 
+/** Ends a substep with these speeds. */
+function pace(clock: SimClock, vRef: number, vMax: number, quiet: boolean): void {
+  clock.updateDt(vRef, vMax, clock.longestStep(vRef, quiet));
+}
+
 test("the step is cut at once and lengthened by at most 15 % a substep", () => {
   const clock = new SimClock();
   clock.reset(0.001);
-  clock.updateDt(3500, 4000, false);
+  pace(clock, 3500, 4000, false);
   expect(clock.dt).toBeCloseTo(1e-7, 15);
-  clock.updateDt(350, 400, false);
+  pace(clock, 350, 400, false);
   expect(clock.dt).toBeCloseTo(1.15e-7, 15);
-  for (let k = 0; k < 100; k++) clock.updateDt(350, 400, false);
+  for (let k = 0; k < 100; k++) pace(clock, 350, 400, false);
   expect(clock.dt).toBeCloseTo(1e-6, 15);
   expect([clock.vRef, clock.vMax]).toEqual([350, 400]);
 });
@@ -16,7 +21,7 @@ test("the step is cut at once and lengthened by at most 15 % a substep", () => {
 test("each bound of the step holds in its own circumstances", () => {
   const step = (quiet: boolean, change: Partial<SimClock>) => {
     const clock = Object.assign(new SimClock(), { dt: 1, dtMaxGravity: 5e-4, dtMaxReaction: 4e-4, dtMaxNeutron: 3e-4 });
-    Object.assign(clock, change).updateDt(0, 0, quiet);
+    pace(Object.assign(clock, change), 0, 0, quiet);
     return clock.dt;
   };
   expect(step(false, { dtMaxGravity: Number.POSITIVE_INFINITY })).toBe(0.001);
@@ -28,46 +33,11 @@ test("each bound of the step holds in its own circumstances", () => {
   expect(step(false, { dtMaxModules: 1e-12 })).toBe(1e-9);
 });
 
-test("bonds that a long step has strained too much shorten the next ones, little by little and not without end", () => {
-  const steps = (overstrain: number, peakOverstrain: number, count: number, change: Partial<SimClock> = {}) => {
-    const strained = { dt: 1e-4, waveTime: 1e-6, overstrain, peakOverstrain };
-    const clock = Object.assign(new SimClock(), strained, change);
-    for (let k = 0; k < count; k++) clock.updateDt(3.5, 3.5, false);
-    return clock.dt;
-  };
-  expect(steps(1, 1, 1)).toBeCloseTo(1e-4, 12);
-  expect(steps(1.44, 1.44, 1)).toBeCloseTo(1e-4 / 1.2, 12);
-  expect(steps(1e9, 1, 1)).toBeCloseTo(1e-4 / 1.5, 12);
-  expect(steps(4, 4, 99)).toBeCloseTo(4e-6, 12);
-  // Strain that has passed its peak doesn't lower the floor.
-  expect(steps(4, 100, 99)).toBeCloseTo(2e-5, 12);
-  // Where matter pours, a step keeps its share of what speeds and caps allow.
-  expect(steps(4, 4, 99, { leastShare: 0.25 })).toBeCloseTo(2.5e-5, 12);
-  expect(steps(4, 4, 99, { leastShare: 0.25, dtMaxModules: 4e-5 })).toBeCloseTo(1e-5, 12);
-});
-
-test("below the floor of overstrained bonds, speed shortens the step little by little, until the passes follow the waves", () => {
-  const steps = (speed: number, count: number, change: Partial<SimClock> = {}) => {
-    const strained = { dt: 1e-4, waveTime: 1e-6, overstrain: 4, peakOverstrain: 100 };
-    const clock = Object.assign(new SimClock(), strained, change);
-    for (let k = 0; k < count; k++) clock.updateDt(speed, speed, false);
-    return clock.dt;
-  };
-  expect(steps(350, 1)).toBeCloseTo(2e-5, 12);
-  expect(steps(350, 2)).toBeCloseTo(2e-5 / 1.15, 12);
-  expect(steps(350, 99)).toBeCloseTo(1e-6, 12);
-  expect(steps(350, 1, { dt: 4e-6 })).toBeCloseTo(1e-6, 12);
-  // The softest matter for which the step is too long sets the floor: here the second.
-  expect(steps(3.5, 99, { softWaveTimes: [6e-5, 4e-6, 2e-6] })).toBeCloseTo(8e-5, 12);
-  // Strain shortens nothing more once the run has gained energy.
-  expect(steps(3.5, 99, { gained: true })).toBeCloseTo(1e-4, 12);
-});
-
 /** A clock whose reference particle would need a playback speed of 0.01 at the far displacement. */
 function running(change: Partial<SimClock> = {}): SimClock {
   const clock = new SimClock();
   clock.reset(0.001);
-  clock.updateDt(10, 10, false);
+  pace(clock, 10, 10, false);
   return Object.assign(clock, change);
 }
 
@@ -91,7 +61,7 @@ test("an event brakes a long cruise only down to its share, an early one as far 
     settle(clock, 0, 500);
     clock.framesBeforeEvent = cruiseFrames;
     clock.markEvent(5000);
-    clock.updateDt(1000, 1000, false);
+    pace(clock, 1000, 1000, false);
     return settle(clock, 5000, 500);
   };
   expect(struck(10)).toBeCloseTo(0.005, 5);

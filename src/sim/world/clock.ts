@@ -5,11 +5,6 @@ import { clamp, smoothstep } from "../../numbers";
 const SPEED_BINS = 64;
 /** A substep is longer than the one before by this factor at most. */
 const GROWTH = 1.15;
-/** Overstrained bonds shorten a substep by no more than this at once, and never below so many waves from bond to bond. */
-const STRAIN_CUT = 1.5;
-const STRAINED_WAVES = 2;
-/** The passes of a substep carry a wave over so many lattice spacings. */
-const FOLLOWED_WAVES = 4;
 /** Frames before the first event that make the cruise speed trustworthy. */
 const CRUISE_FRAMES = 10;
 
@@ -36,17 +31,6 @@ export class SimClock {
   /** Bound of the neutrons' flight; holds while `fissioning`. */
   dtMaxNeutron = Number.POSITIVE_INFINITY;
   fissioning = false;
-  /** Above 1, the last substep was too long for the bonds; the step shortens by its root. */
-  overstrain = 0;
-  /** The same at the peak of the strain: a floor that followed the strain itself would give way to a run that heats up. */
-  peakOverstrain = 0;
-  /** Strain leaves a step at least this share of the length that speeds and caps give it. */
-  leastShare = 0;
-  /** The run has gained energy: strain shortens no more steps. */
-  gained = false;
-  /** Time that the fastest wave takes for one lattice spacing, and those of the scene's soft matter, longest first. */
-  waveTime = 0;
-  softWaveTimes: readonly number[] = [];
   /** Bound of the process modules; always holds. */
   dtMaxModules = Number.POSITIVE_INFINITY;
   /** The electrical network asks for its speed cap. */
@@ -98,7 +82,6 @@ export class SimClock {
     this.firstEventWall = -1;
     this.cruise = 0;
     this.framesBeforeEvent = 0;
-    this.overstrain = 0;
     this.dtMaxModules = Number.POSITIVE_INFINITY;
     this.fireballSpeedCap = Number.POSITIVE_INFINITY;
     this.exoticSpeedCap = Number.POSITIVE_INFINITY;
@@ -118,37 +101,22 @@ export class SimClock {
     if (this.firstEventWall < 0) this.firstEventWall = wallMs;
   }
 
-  /** Chooses the next substep after one with these speeds; `quiet` when no chunk is awake. */
-  updateDt(vRef: number, vMax: number, quiet: boolean): void {
-    this.vRef = vRef;
-    this.vMax = vMax;
+  /** How long the next substep may be after one with this reference speed, s; `quiet` when no chunk is awake. */
+  longestStep(vRef: number, quiet: boolean): number {
     let cap = quiet ? this.dtMaxQuiet : this.dtMax;
     if (!quiet && this.dtMaxGravity < cap) cap = this.dtMaxGravity;
     if (this.reacting && this.dtMaxReaction < cap) cap = this.dtMaxReaction;
     if (this.fissioning && this.dtMaxNeutron < cap) cap = this.dtMaxNeutron;
     if (this.dtMaxModules < cap) cap = this.dtMaxModules;
-    let target = vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap;
-    if (!quiet && this.overstrain > 1) {
-      target = Math.max(this.strainedStep(target), this.leastShare * Math.min(target, cap));
-    }
-    target = clamp(target, this.dtMin, cap);
-    // Shorter at once, longer only slowly: a fast particle may be about to reappear.
-    this.dt = target < this.dt ? target : Math.min(target, GROWTH * this.dt);
+    return clamp(vRef > 1e-9 ? (this.cfl * this.h) / vRef : cap, this.dtMin, cap);
   }
 
-  /**
-   * The next step, s, where speeds alone would have it be `target`, but bonds hold more strain than a blow can have given
-   * them. Shorter steps turn that strain into motion, and motion asks for still shorter steps. So there is a floor: strain
-   * shortens no step below it, and speed only little by little, until the passes follow the waves again.
-   */
-  private strainedStep(target: number): number {
-    const { dt } = this;
-    // Most of the strain is in the softest matter for which the step is too long.
-    const wave = this.softWaveTimes.find((time) => STRAINED_WAVES * time <= dt) ?? this.waveTime;
-    const floor = STRAINED_WAVES * wave * Math.sqrt(this.peakOverstrain);
-    const eased = this.gained ? target : Math.max(dt / Math.min(Math.sqrt(this.overstrain), STRAIN_CUT), floor);
-    const next = Math.min(target, eased);
-    return dt > FOLLOWED_WAVES * wave ? Math.max(next, Math.min(floor, dt / GROWTH)) : next;
+  /** Takes the speeds of a substep, and the length that the next one is to have. */
+  updateDt(vRef: number, vMax: number, wanted: number): void {
+    this.vRef = vRef;
+    this.vMax = vMax;
+    // Shorter at once, longer only slowly: a fast particle may be about to reappear.
+    this.dt = Math.min(Math.max(wanted, this.dtMin), GROWTH * this.dt);
   }
 
   /** The simulated seconds that a display frame must cover, given its wall-clock length; eases `speed`. */

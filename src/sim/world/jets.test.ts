@@ -92,7 +92,7 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
     const report = updateVelocities(state, dt, 3 * SPEED, 1e12, sleep, [-2, -2, 2, 2], null);
     world.lastKe = report.ke;
     time.simTime += dt;
-    time.updateDt(report.vMax, report.vMax, report.activeChunks === 0);
+    time.updateDt(report.vMax, report.vMax, time.longestStep(report.vMax, report.activeChunks === 0));
     jets.holdJets(state);
     jets.revealJets(state);
   };

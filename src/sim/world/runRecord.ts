@@ -12,8 +12,12 @@ export class RunRecord {
   substepCount = 0;
   /** Kinetic energy at the start of the run. */
   keInitial = 0;
+  /** Some of it was of solid matter. */
+  solidsThrown = false;
   /** Kinetic energy after the last substep, with what its later passes took or gave. */
   lastKe = 0;
+  /** Motion that bonds and contacts have taken so far, and may still give back. */
+  motionTaken = 0;
   /** Elastic energy of the last substep's bonds, and its slowly sinking peak. */
   elasticEnergy = 0;
   elasticPeak = 0;

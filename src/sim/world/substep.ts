@@ -5,7 +5,7 @@ import { SIM_EVENT } from "../state/codes";
 import type { BondStats, VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
-import { energyCeiling, hasGained, heatBudget, overstrain } from "./energyBooks";
+import { energyCeiling, heatBudget } from "./energyBooks";
 import { solveBondDirection } from "./kernels/bonds";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
@@ -14,15 +14,18 @@ import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./kernels/integrate";
 import { STEP_LIMIT } from "./kernels/lawNumbers";
-import { updateVelocities } from "./kernels/velocities";
+import { holdRebound, updateVelocities } from "./kernels/velocities";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
 import type { SimWorld } from "./SimWorld";
+import { strainedStep } from "./strainedStep";
 import type { BondPool } from "./threads/BondPool";
 
 /** Contacts are solved strip by strip, also without a pool. */
 const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";
 
 const GROUND_FRICTION = 0.5;
+/** Old overlaps part at up to this share of the speed cap. */
+const RELAX_SHARE = 0.02;
 /** Bond passes that a substep may take, and with an open black hole. */
 const MOST_PASSES = 4;
 const MOST_PASSES_AT_HOLE = 3;
@@ -66,8 +69,9 @@ export function runSubstep(world: SimWorld): void {
   world.slowRigid.pass(state, info.h, dt, passes);
   cutExotic(world, state, dt);
   solveTouch(world, solver, state, dt);
-  if (free.shiftN > 0) free.carry(state, dt);
   holdPlates(world, state, info, dt);
+  world.motionTaken = holdRebound(state, dt, world.motionTaken);
+  if (free.shiftN > 0) free.carry(state, dt);
 
   world.freeNow = letsFragmentsFly(world, state);
   const { vCap, sleep, away, groundY } = world;
@@ -135,6 +139,7 @@ function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo):
   bondParams.heatBoost = params.heatBoost;
   bondParams.heatBudget = heatBudget(world) * params.heatBoost;
   contactParams.contactHeat = params.contactHeat * params.heatBoost;
+  contactParams.relaxSpeed = RELAX_SHARE * world.vCap;
   contactParams.cohesionSpeed = params.cohesionSpeed;
   contactParams.viscosity = params.viscosity;
   heatParams.ambient = ambientTemp;
@@ -261,7 +266,9 @@ function book(world: SimWorld, report: VelocityReport): void {
   world.fractureEnergy += bondAcc.fractureEnergy;
   const heat = bondAcc.plasticWork + ctx.contactHeat - world.lastContactHeat;
   world.lastContactHeat = ctx.contactHeat;
-  world.heatReleased += heat / Math.max(world.params.heatBoost, 1e-9);
+  const released = heat / Math.max(world.params.heatBoost, 1e-9);
+  world.heatReleased += released;
+  world.motionTaken = Math.max(0, world.motionTaken - released);
   world.lastKe = report.ke;
   world.elasticEnergy = bondAcc.elastic;
 }
@@ -277,10 +284,9 @@ function chooseStep(world: SimWorld, state: SimState, dt: number, report: Veloci
     const gas = grid.total > 0 ? grid : null;
     reference = Math.max(reference, free.decide(state, reference, dt, groundY, fastest, away, gas));
   }
-  time.overstrain = overstrain(world, world.elasticEnergy);
-  time.peakOverstrain = overstrain(world, Math.max(world.elasticEnergy, world.elasticPeak));
-  time.gained = hasGained(world);
-  time.updateDt(reference, report.vMax, report.activeChunks === 0);
+  const quiet = report.activeChunks === 0;
+  const longest = time.longestStep(reference, quiet);
+  time.updateDt(reference, report.vMax, quiet ? longest : strainedStep(world, longest, reference));
   world.stretch = 1;
   if (outside > reference) {
     const unaided = Math.max((time.cfl * time.h) / outside, time.dtMin);

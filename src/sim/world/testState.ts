@@ -267,6 +267,7 @@ function describe(state: SimState, bodies: readonly TestBody[], starts: readonly
     maxNeutronDt: Number.POSITIVE_INFINITY,
     dtHeat: 0.001,
     maxSoundSpeed: Math.sqrt(STEEL.young / STEEL.density),
+    minSoundSpeed: Math.sqrt(STEEL.young / STEEL.density),
     maxGravityDt: Number.POSITIVE_INFINITY,
     maxReactionDt: Number.POSITIVE_INFINITY,
     electric: null,

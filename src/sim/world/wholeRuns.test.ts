@@ -2,100 +2,13 @@
 // wrong without it: a new pass gets its own. The limits leave room for tuning: they tell outcomes apart, not digits.
 import { expect, test } from "vitest";
 import { composeScene } from "../../content/composer";
-import type { Scene, SceneBody, Shape } from "../../content/sceneTypes";
-import { blockScene, type TestBlock } from "../processes/testScene";
+import type { Scene } from "../../content/sceneTypes";
+import type { TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { STEP_LIMIT } from "./kernels/lawNumbers";
-import { SimWorld } from "./SimWorld";
+import { blocks, Run, shot, withFirst } from "./testRun";
 
-const { ALIVE, PINNED } = PARTICLE_FLAGS;
-
-/** A run of a scene, and what its bodies do in it. */
-class Run {
-  readonly world = new SimWorld();
-  readonly state;
-  /** How often each kind of event was told. */
-  private readonly events = new Map<number, number>();
-
-  constructor(scene: Scene) {
-    this.world.jetRandom = false;
-    this.world.load(scene);
-    if (!this.world.state) throw new Error("Nothing was loaded");
-    this.state = this.world.state;
-  }
-
-  go(seconds: number): void {
-    const { time } = this.world;
-    const end = time.simTime + seconds;
-    while (time.simTime < end) {
-      // The clock on the wall goes with the run.
-      this.world.wallNowMs = 1000 * time.simTime;
-      this.world.substep();
-    }
-  }
-
-  /** Simulated time, ms, of the last event that playback slows down for; negative when there was none. */
-  get slowedAt(): number {
-    return this.world.time.lastEventWall;
-  }
-
-  /** The live particles of a body, or those of them that a test picks by their place. */
-  of(body: number, isMeant: (x: number, y: number) => boolean = () => true): number[] {
-    const { n, bodyId, flags, posX, posY } = this.state;
-    return [...Array(n).keys()].filter(
-      (i) => bodyId[i] === body && (flags[i] & ALIVE) !== 0 && isMeant(posX[i], posY[i]),
-    );
-  }
-
-  /** Place, velocity and temperature of a body or of some particles, by mass. */
-  mean(of: number | readonly number[]) {
-    const { mass, posX, posY, velX, velY, temp } = this.state;
-    const particles = typeof of === "number" ? this.of(of) : of;
-    const total = particles.reduce((sum, i) => sum + mass[i], 0);
-    const by = (values: ArrayLike<number>) => particles.reduce((sum, i) => sum + mass[i] * values[i], 0) / total;
-    return { x: by(posX), y: by(posY), vx: by(velX), vy: by(velY), temp: by(temp) };
-  }
-
-  /** How often an event was told since the start. */
-  told(code: (typeof SIM_EVENT)[keyof typeof SIM_EVENT]): number {
-    const events = this.world.drainEvents();
-    for (let at = 0; at < events.length; at += 4) this.events.set(events[at], (this.events.get(events[at]) ?? 0) + 1);
-    return this.events.get(code) ?? 0;
-  }
-}
-
-function blocks(h: number, bodies: readonly TestBlock[], options: Partial<Scene> = {}): Scene {
-  return blockScene(h, bodies, { gravity: 0, ...options });
-}
-
-/** The scene with its first body changed. */
-function withFirst(scene: Scene, change: Partial<SceneBody>): Scene {
-  return { ...scene, bodies: scene.bodies.map((body, index) => (index === 0 ? { ...body, ...change } : body)) };
-}
-
-function shot(material: string, box: TestBlock["box"], vx: number, vy = 0): TestBlock {
-  return { material, box, velocity: [vx, vy], kind: "projectile" };
-}
-
-/** The scene with glass jars of water, 4 cm wide and 3 cm high, in the air at y = 0. */
-function withJars(scene: Scene, jars: readonly { x: number; vy: number }[]): Scene {
-  const part = (material: string, w: number, h: number): Shape => ({
-    geom: { kind: "rect", x: 0, y: 0, w, h },
-    fill: { type: "material", material },
-  });
-  const shapes = [part("glass", 0.04, 0.03), part("water", 0.028, 0.018)];
-  const bodies = jars.map(
-    ({ x, vy }, k): SceneBody => ({
-      id: `jar${k}`,
-      kind: "target",
-      position: [x, 0],
-      velocity: [0, vy],
-      latticeAngle: 0,
-      shapes,
-    }),
-  );
-  return { ...scene, bodies: [...scene.bodies, ...bodies] };
-}
+const { PINNED } = PARTICLE_FLAGS;
 
 const TNT: TestBlock = { material: "tnt", box: [0, -0.02, 0.04, 0.02] };
 /** Sets it off from above, out of the way of what stands to its sides. */
@@ -159,6 +72,7 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     (run) => {
       run.go(1e-3);
       expect(run.world.lastKe / run.world.keInitial).toBeGreaterThan(0.9);
+      expect(run.world.lastKe / run.world.keInitial).toBeLessThan(1.05);
     },
   ],
   [
@@ -222,27 +136,6 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
-    "a bar that falls on its end stays straight",
-    blocks(
-      0.002,
-      [
-        { material: "steel_mild", box: [-0.02, -0.03, 0.02, -0.001], anchored: true },
-        shot("steel_mild", [-0.019, 0.0005, 0.181, 0.0105], 0, -1.4),
-      ],
-      { gravity: 9.81 },
-    ),
-    (run) => {
-      const [left, middle, right] = [-0.019, 0.071, 0.161].map((from) =>
-        run.of(1, (x) => x >= from && x < from + 0.02),
-      );
-      run.go(0.02);
-      const [a, b, c] = [left, middle, right].map((part) => run.mean(part));
-      const bow = ((b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x)) / Math.hypot(c.x - a.x, c.y - a.y);
-      expect(Math.abs(bow)).toBeLessThan(0.005);
-      expect(run.slowedAt).toBeGreaterThanOrEqual(0);
-    },
-  ],
-  [
     "a hard blow tears a wall off its footing, but not all of it",
     withFirst(
       blocks(0.002, [
@@ -288,120 +181,6 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       run.go(0.2);
       const { vx, vy } = run.mean(lower);
       expect(Math.hypot(vx, vy)).toBeLessThan(0.2);
-    },
-  ],
-  [
-    "a glass jar of water can be set down on steel, but not thrown",
-    withJars(
-      blocks(0.002, [{ material: "steel_mild", box: [-0.03, -0.03, 0.23, -0.017], anchored: true }], { gravity: 9.81 }),
-      [
-        { x: 0, vy: -0.2 },
-        { x: 0.2, vy: -8 },
-      ],
-    ),
-    (run) => {
-      const cracked = (body: number) => run.of(body).filter((i) => run.state.damage[i] > 0).length;
-      run.go(0.02);
-      expect(run.mean(1).vy).toBeGreaterThan(-0.1);
-      expect(cracked(1)).toBe(0);
-      expect(cracked(2)).toBeGreaterThan(50);
-    },
-  ],
-  [
-    "it can also be set down while a shot flies by",
-    withJars(
-      blocks(
-        0.002,
-        [
-          { material: "steel_mild", box: [-0.03, -0.03, 0.03, -0.017], anchored: true },
-          shot("steel_mild", [0.1, 0.1, 0.12, 0.12], 20),
-        ],
-        { gravity: 9.81 },
-      ),
-      [{ x: 0, vy: -0.2 }],
-    ),
-    (run) => {
-      run.go(0.02);
-      expect(run.of(2).filter((i) => run.state.damage[i] > 0)).toHaveLength(0);
-    },
-  ],
-  [
-    "water that pours onto steel doesn't hold up the run",
-    blocks(
-      0.002,
-      [
-        { material: "steel_rha", box: [-0.06, 0, 0.06, 0.02] },
-        { material: "water", box: [-0.02, 0.021, 0.02, 0.05], velocity: [0, -5] },
-      ],
-      { gravity: 9.81, ground: 0 },
-    ),
-    (run) => {
-      run.go(0.2);
-      expect(run.world.substepCount).toBeLessThan(2500);
-    },
-  ],
-  [
-    "sand that is thrown at boards doesn't shatter them",
-    blocks(
-      0.002,
-      [
-        { material: "wood_pine", box: [-0.06, 0, 0.06, 0.02] },
-        { material: "wood_pine", box: [-0.06, 0.02, 0.06, 0.04] },
-        { material: "sand", box: [-0.02, 0.041, 0.02, 0.07], velocity: [0, -50] },
-      ],
-      { gravity: 9.81, ground: 0 },
-    ),
-    (run) => {
-      run.go(3.5e-3);
-      expect(run.world.brokenBonds).toBeLessThan(100);
-    },
-  ],
-  [
-    "gelatin that a splash presses flat on the ground doesn't fly apart",
-    blocks(
-      0.002,
-      [
-        { material: "gelatin", box: [-0.06, 0, 0.06, 0.03] },
-        { material: "water", box: [-0.02, 0.031, 0.02, 0.06], velocity: [0, -30] },
-      ],
-      { gravity: 9.81, ground: 0 },
-    ),
-    (run) => {
-      run.go(2e-3);
-      expect(run.world.lastKe).toBeLessThan(0.5 * run.world.keInitial);
-      expect(run.world.brokenBonds).toBeLessThan(10);
-    },
-  ],
-  [
-    "foam and rubber come back from steel slower than they came",
-    blocks(0.001, [
-      { material: "steel_hha", box: [0, -0.03, 0.04, 0.03], anchored: true },
-      shot("foam_pu", [-0.011, 0.01, -0.001, 0.02], 2),
-      shot("rubber", [-0.011, -0.02, -0.001, -0.01], 5),
-    ]),
-    (run) => {
-      run.go(4e-3);
-      const [foam, rubber] = [1, 2].map((body) => run.mean(body).vx);
-      expect(foam).toBeLessThan(0);
-      expect(foam).toBeGreaterThan(-2);
-      expect(rubber).toBeLessThan(0);
-      expect(rubber).toBeGreaterThan(-5);
-    },
-  ],
-  [
-    "what long steps press into the ground doesn't spring out of it, nor beside a charge",
-    blocks(
-      0.001,
-      [
-        { material: "rubber", box: [-0.03, -0.01, 0.03, -0.001], anchored: true },
-        shot("gelatin", [-0.0115, 0.002, 0.0115, 0.02], 0, -1),
-        { material: "tnt", box: [0.04, 0, 0.05, 0.01], anchored: true },
-      ],
-      { gravity: 9.81 },
-    ),
-    (run) => {
-      run.go(0.025);
-      expect(run.mean(1).vy).toBeLessThan(1);
     },
   ],
   [
@@ -466,6 +245,25 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       run.go(3e-4);
       expect((run.mean(1).x - x) / (vx * (world.time.simTime - from))).toBeCloseTo(1, 1);
       expect(vx * world.time.dt).toBeGreaterThan(1.2 * STEP_LIMIT * state.h);
+    },
+  ],
+  [
+    "a charge leaves no body inside another, however slow the shot was",
+    blocks(0.002, [
+      TNT,
+      { material: "steel_mild", box: [0.0405, -0.02, 0.0485, 0.02] },
+      { material: "lead", box: [0.05, -0.03, 0.07, 0.03] },
+      { material: "steel_mild", box: [0.071, -0.06, 0.091, 0.06], anchored: true },
+      shot("steel_mild", [0, 0.2, 0.02, 0.22], 2),
+    ]),
+    (run) => {
+      const { posX, posY, h } = run.state;
+      run.fire(0);
+      run.go(1e-3);
+      const [lead, steel] = [run.of(2), [...run.of(1), ...run.of(3)]];
+      const inside = lead.filter((i) => steel.some((j) => Math.hypot(posX[i] - posX[j], posY[i] - posY[j]) < 0.7 * h));
+      expect(lead.length).toBeGreaterThan(0);
+      expect(inside.length).toBeLessThan(5);
     },
   ],
   [

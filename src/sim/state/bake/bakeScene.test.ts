@@ -356,6 +356,7 @@ test("the scene's materials bound its time steps", () => {
     gravity: 9.81,
     dtHeat: expect.closeTo(0.02, 12),
     maxSoundSpeed: 0,
+    minSoundSpeed: Number.POSITIVE_INFINITY,
     maxGravityDt: Number.POSITIVE_INFINITY,
     maxReactionDt: Number.POSITIVE_INFINITY,
     maxNeutronDt: Number.POSITIVE_INFINITY,

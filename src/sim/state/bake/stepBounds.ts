@@ -6,7 +6,7 @@ import { type BakeRun, materialsMet } from "./bakeRun";
 
 type StepBounds = Pick<
   BakeInfo,
-  "dtHeat" | "maxSoundSpeed" | "maxGravityDt" | "maxReactionDt" | "blastDriveSpeed" | "maxNeutronDt"
+  "dtHeat" | "maxSoundSpeed" | "minSoundSpeed" | "maxGravityDt" | "maxReactionDt" | "blastDriveSpeed" | "maxNeutronDt"
 >;
 
 export function stepBounds(run: BakeRun): StepBounds {
@@ -27,6 +27,7 @@ export function stepBounds(run: BakeRun): StepBounds {
   return {
     dtHeat: 0.4 * Math.min(0.05, ...conductors.map(heatTime)),
     maxSoundSpeed: Math.max(0, ...solids.map(soundSpeed)),
+    minSoundSpeed: Math.min(...solids.map(soundSpeed)),
     maxGravityDt: gravity > 0 ? Math.min(...solids.map(sagTime)) : Number.POSITIVE_INFINITY,
     maxReactionDt: Math.min(...fronts.map((speed) => (2 * h) / speed)),
     blastDriveSpeed: drives ? Math.min(5000, Math.max(2500, 0.5 * Math.max(0, ...fronts))) : 0,

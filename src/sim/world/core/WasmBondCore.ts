@@ -132,6 +132,10 @@ export class WasmBondCore implements BondCore {
     return this.lane.motion;
   }
 
+  rebound(taken: number): number {
+    return this.lane.runMotion("limit_rebound", taken);
+  }
+
   velocities(from: number): number {
     return this.lane.runMotion("update_velocities", from);
   }

@@ -22,6 +22,7 @@ type CoreFunction =
   | "build_dense"
   | "build_hashed"
   | "integrate_chunks"
+  | "limit_rebound"
   | "update_velocities";
 
 const BondMemory = inMemory(BondPass);

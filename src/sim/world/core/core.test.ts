@@ -48,6 +48,19 @@ const SCENES: [name: string, scene: Scene, substeps: number, breaks: boolean][] 
     400,
     false,
   ],
+  [
+    "rubber that long steps would throw back faster than it came",
+    blockScene(
+      0.001,
+      [
+        { material: "steel_hha", box: [0, -0.015, 0.01, 0.015], anchored: true },
+        { material: "rubber", box: [-0.031, -0.0015, -0.001, 0.0015], velocity: [2, 0], kind: "projectile" },
+      ],
+      { gravity: 0 },
+    ),
+    400,
+    false,
+  ],
 ];
 
 /** A world that runs in the core when it may. */

@@ -182,6 +182,7 @@ test("the compiled core builds the index when it takes contacts", () => {
       calls.push(`hashed ${size}`);
     },
     motion: new MotionPass(),
+    rebound: () => 0,
     velocities: () => 0,
     noteDamping: () => {},
     integrate: () => 0,

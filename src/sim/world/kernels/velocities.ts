@@ -4,6 +4,7 @@ import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
 import { MotionPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { STILL2 } from "./lawNumbers";
+import { limitRebound } from "./rebound";
 import { fallsAsleep } from "./sleep";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
@@ -28,6 +29,15 @@ const bitsOfBin = new Uint32Array(floatOfBin.buffer);
 export function speedBin(v2: number): number {
   floatOfBin[0] = v2;
   return Math.min(Math.max((bitsOfBin[0] >>> 23) - 113, 0), 63);
+}
+
+/** Holds the solver to the `taken` joules of motion that it took in earlier substeps; returns what is left of them. */
+export function holdRebound(state: SimState, dt: number, taken: number): number {
+  const { wasm } = state;
+  const pass = wasm?.motion ?? ownPass;
+  pass.dt = dt;
+  pass.numChunks = state.numChunks;
+  return wasm ? wasm.rebound(taken) : limitRebound(state, pass, taken);
 }
 
 /**

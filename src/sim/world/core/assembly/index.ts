@@ -3,6 +3,7 @@
 // strings or static data there: what it remembers are numbers in globals of its own, and each thread has a scratch list.
 import "./arrays";
 
+export { limitRebound as limit_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";
