@@ -413,7 +413,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "One hard hit, and the rounds cook off. Watch the loose panel let the fire out.",
     target: "ammo_rack",
     projectile: "145_api",
-    speed: 1100,
+    speed: 1150,
   }),
   experimentFromSpec({
     id: "primer",
