@@ -86,6 +86,26 @@ export function followFall(records: readonly ExoticRecord[]) {
   return { first: seen[0], last: seen.at(-1) };
 }
 
+/** Whether sparks and swallowed matter move while the wall clock goes on, in a pause and in play. */
+export function watchPause() {
+  const screen = new Screen(320, 100);
+  const layer = new ExoticRenderer(screen.gl);
+  const fall = [EXOTIC_KIND.HOLE, 0, 0, 5, 0, 0, 0, 0, EXOTIC_KIND.STREAM, 140, 0, 0, 3000, 0, 1, 0];
+  const glint = [BURST_KIND.GLINT, -100, 0, GLINT_KIND.STRANGE, 0, 0, 0, 0];
+  layer.upload(Float32Array.of(...fall, ...glint), 0, 0, 0);
+  const pictureAt = (t: number) => {
+    screen.show(() => layer.drawStreams(screen.camera, t));
+    return screen.pixels().join();
+  };
+  pictureAt(0);
+  layer.advance(0.1);
+  const before = pictureAt(0.1);
+  layer.advance(0);
+  const paused = { moves: pictureAt(1) !== before, streaming: layer.streaming };
+  layer.advance(0.1);
+  return { paused, playing: { moves: pictureAt(1.1) !== before, streaming: layer.streaming } };
+}
+
 /** Which parts of the layer still work with some of its programs switched off. */
 export function switchOff(levels: readonly Partial<GuardLevels>[]) {
   return levels.map((some) => {

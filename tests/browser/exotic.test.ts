@@ -7,7 +7,7 @@ import {
   SCIFI_KIND,
 } from "../../src/sim/processes/exotic/exoticKinds";
 import { callInPage, openBlank } from "./browser";
-import type { diskGrain, ExoticRecord, followFall, lookAt, switchOff } from "./exotic.page";
+import type { diskGrain, ExoticRecord, followFall, lookAt, switchOff, watchPause } from "./exotic.page";
 
 const PAGE = "tests/browser/exotic.page.ts";
 
@@ -86,6 +86,14 @@ test("swallowed matter ends in its hole, or between the two of a pair", async ()
   const about = (x: number) => expect.closeTo(x, -1.7);
   expect(await follow()).toEqual({ first: about(140), last: about(0) });
   expect(await follow([BINARY, -100, 0, 5, 0, 0, 0, 0])).toEqual({ first: about(140), last: about(-100) });
+});
+
+test("sparks and swallowed matter stand still in a pause, and cost nothing", async () => {
+  const { page } = await openBlank();
+  expect(await callInPage<ReturnType<typeof watchPause>>(page, PAGE, "watchPause")).toEqual({
+    paused: { moves: false, streaming: false },
+    playing: { moves: true, streaming: true },
+  });
 });
 
 test("the disk of a hole doesn't turn to snow while the page stays open", async () => {
