@@ -15,12 +15,14 @@ import { PLASMA_SHADERS } from "./shaders/plasma";
 import { SMOKE_SHADERS } from "./shaders/smoke";
 import { TRAIL_SHADERS } from "./shaders/trail";
 
+type ShaderTable = ShaderProgramTable | ShaderPair;
+
 /** All sources of each guarded program. */
-const SHADER_TABLES: Record<GuardedProgram, ShaderProgramTable | ShaderPair> = {
+const SHADER_TABLES: Record<GuardedProgram, ShaderTable | readonly ShaderTable[]> = {
   particle: PARTICLE_SHADERS,
   copy: BLOOM_SHADERS.copy,
   blur: BLOOM_SHADERS.blur,
-  comp: { ...COMPOSITE_SHADERS, ...GAS_FIRE_SHADERS },
+  comp: [COMPOSITE_SHADERS, GAS_FIRE_SHADERS],
   neutron: NEUTRON_SHADERS,
   electric: ELECTRIC_SHADERS,
   fireball: FIREBALL_SHADERS,

@@ -58,15 +58,14 @@ float boilingHeat(vec2 world, vec2 at) {
   // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
   float torn = 3.0 * length(swirl);
   float gas = min(gasAt(at, torn), gasAt(at + uLick * cell / uGasRect.zw * swirl, torn));
-  return pow(min(gas * uGasGain, 1.0), 0.75) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));
+  float heat = min(gas * uGasGain, 1.0);
+  // Weak gas is still seen to burn.
+  return sqrt(heat * sqrt(heat)) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));
 }
 `;
 
 export const GAS_FIRE_SHADERS = {
-  main: {
-    vs: FULLSCREEN_VS,
-    fs: fragment(BOILING, "boilingHeat(world, at)"),
-  },
+  main: { vs: FULLSCREEN_VS, fs: fragment(BOILING, "boilingHeat(world, at)") },
   /** It doesn't boil. */
   safe: { vs: ATTRIB_FULLSCREEN_VS, fs: fragment("", "gasAt(at, 0.0) * uGasGain") },
 } satisfies ShaderProgramTable;
