@@ -1,12 +1,5 @@
-import { beforeAll, expect, test } from "vitest";
-import { type OpenPage, openApp } from "./browser";
-
-// One page for whoever sits at a desk.
-let desk: OpenPage;
-
-beforeAll(async () => {
-  desk = await openApp();
-});
+import { expect, test } from "vitest";
+import { openApp } from "./browser";
 
 test("a screen that fails says so in its place, and the others go on", async () => {
   const { page } = await openApp("", { before: () => Reflect.deleteProperty(globalThis, "Worker") });
@@ -18,7 +11,7 @@ test("a screen that fails says so in its place, and the others go on", async () 
 });
 
 test("run and drawing have their pictures again after the graphics driver has crashed", async () => {
-  const { page, errors } = desk;
+  const { page, errors } = await openApp();
   const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
   const surface = page.locator("main canvas").filter({ visible: true });
   /** Of a line across the picture, at a share of its height. */
@@ -62,7 +55,7 @@ test("run and drawing have their pictures again after the graphics driver has cr
 });
 
 test("a screen that can't be loaded says so in its place, and the others go on", async () => {
-  const { page } = desk;
+  const { page } = await openApp();
   await page.route("**/LibraryScreen-*.js", (route) => route.abort());
   await page.getByRole("button", { name: "Library", exact: true }).click();
   await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
