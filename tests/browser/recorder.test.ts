@@ -27,6 +27,7 @@ test("a shot recorded frame by frame has every picture in its place, however slo
   await page.getByRole("switch", { name: "Particles" }).click();
   await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
   await page.getByRole("slider", { name: "Pace" }).press("End");
+  await press("Close the panel");
   await page.getByRole("button", { name: "Menu", exact: true }).click();
   await page.getByRole("button", { name: "Settings", exact: true }).first().click();
   await page.getByText("smooth recording").click();
