@@ -155,6 +155,24 @@ test("settings reach the running simulation and are kept", async () => {
   expect(last.size).toBe(18);
 });
 
+test("an experiment without gravity stays so until it gets other targets, and the setting turns off all gravity", async () => {
+  const { session, run, asked } = await startWired();
+  const weightless = { ...SMALL_STAGE, gravity: false };
+  const [target] = SMALL_STAGE.targets;
+  const gravity = async () => {
+    await run();
+    return asked("setParam").findLast(({ key }) => key === "gravity")?.value;
+  };
+  session.edit(weightless, { experimentId: "scifi_laser" });
+  expect(await gravity()).toBe(0);
+  session.edit({ ...weightless, targets: [{ ...target, x: 0.01 }] });
+  expect(await gravity()).toBe(0);
+  session.edit({ ...weightless, targets: [{ ...target, targetId: "steel6" }] });
+  expect(await gravity()).toBe(9.81);
+  useAppStore.getState().patchSettings({ gravity: false });
+  expect(await gravity()).toBe(0);
+});
+
 test("a higher quality that the device bears raises the limit for good", async () => {
   vi.stubGlobal("navigator", { userAgent: "", hardwareConcurrency: 4, maxTouchPoints: 0 });
   const { session } = await startWired();

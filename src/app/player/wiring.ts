@@ -11,6 +11,7 @@ import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
 import type { PlayerSession, PlayerState } from "./session/session";
 import { applySound, soundChanged } from "./session/soundSettings";
+import { sameTargets } from "./stage/compositionEdits";
 
 /** Stands on a stage that has no target when a projectile is to be tried. */
 const TRIAL_TARGET: TargetPlacement = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
@@ -42,11 +43,7 @@ function isBusy({ playing, building, addMenu, riskyQuality, heavyOffer }: Player
 
 /** The stage shows something else than before, not the same things in other places. */
 function isNewStage(state: PlayerState, before: PlayerState): boolean {
-  if (state.experimentId !== before.experimentId) return true;
-  if (state.composition === before.composition) return false;
-  const { targets } = state.composition;
-  const old = before.composition.targets;
-  return targets.length !== old.length || targets.some(({ targetId }, n) => targetId !== old[n].targetId);
+  return state.experimentId !== before.experimentId || !sameTargets(state.composition, before.composition);
 }
 
 function onStateChange(session: PlayerSession, state: PlayerState, before: PlayerState): void {

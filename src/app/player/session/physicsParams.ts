@@ -1,18 +1,18 @@
 // Hands what the user has set on to the simulation and to the layers that draw it.
 import { FREEZING_POINT } from "../../../numbers";
-import type { SimClient } from "../../../sim/world/client/SimClient";
 import type { WorldParams } from "../../../sim/world/worldParams";
 import type { Settings } from "../../../ui/state/settings";
 import { useAppStore } from "../../../ui/state/store";
 import { setLayers } from "./renderLayers";
 import type { PlayerSession } from "./session";
 
-function physicsParams(settings: Settings): Partial<WorldParams> {
+/** The scene's own gravity stays, unless the user has turned all off. */
+function physicsParams(settings: Settings, sceneGravity: number): Partial<WorldParams> {
   return {
     heatBoost: settings.heatBoost,
     heatRate: settings.heatRate,
     coolingGain: settings.coolingGain,
-    gravity: settings.gravity ? 9.81 : 0,
+    gravity: settings.gravity ? sceneGravity : 0,
     yieldScale: settings.yieldScale,
     strength: settings.strength,
     projectileStrength: settings.projectileStrength,
@@ -30,15 +30,12 @@ function physicsParams(settings: Settings): Partial<WorldParams> {
   };
 }
 
-function applyPhysicsParams(client: SimClient, settings: Settings): void {
-  for (const [key, value] of Object.entries(physicsParams(settings))) client.setParam(key, value);
-}
-
 export function applySettings(session: PlayerSession): void {
   const { layers, client, calm, state } = session;
   const { settings } = useAppStore.getState();
   if (layers) setLayers(layers, settings, state.bakeInfo, calm);
-  if (client) applyPhysicsParams(client, settings);
+  const params = physicsParams(settings, state.bakeInfo?.gravity ?? 0);
+  for (const [key, value] of Object.entries(params)) client?.setParam(key, value);
   session.needTick = true;
   session.needRedraw = true;
 }

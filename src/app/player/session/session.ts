@@ -19,6 +19,7 @@ import {
   placedDesigns,
   type StageItem,
   sameComposition,
+  sameTargets,
 } from "../stage/compositionEdits";
 import { createCostSampler, type LighterScene } from "./qualityRules";
 import type { RenderLayers } from "./renderLayers";
@@ -197,6 +198,12 @@ function startState(settings: Settings): PlayerState {
 /** Everything but the composition. */
 export type PlayerChanges = Partial<Omit<PlayerState, "composition" | "effective">>;
 
+/** Only an experiment comes without gravity. No control would turn it on again, so other targets have it. */
+function withGravity(composition: Composition, before: Composition, { experimentId }: PlayerChanges): Composition {
+  const isOwn = composition.gravity || experimentId !== undefined || sameTargets(composition, before);
+  return isOwn ? composition : { ...composition, gravity: true };
+}
+
 export class PlayerSession {
   /** Components read it with `usePlayer`; whoever must act on a change subscribes. */
   readonly store: StoreApi<PlayerState>;
@@ -275,7 +282,7 @@ export class PlayerSession {
   /** Replaces the composition, along with other changes. Whatever changes more than locks ends a run. */
   edit(composition: Composition, changes: PlayerChanges = {}): void {
     const { effective } = this.state;
-    const known = dropUnknownItems(composition);
+    const known = withGravity(dropUnknownItems(composition), effective, changes);
     const designs = placedDesigns(known);
     const redesigned = designs.some((design, i) => design !== this.designs[i]);
     if (sameComposition(effective, known) && !redesigned) {

@@ -90,6 +90,11 @@ export function toggleLock(composition: Composition, kind: ItemKind, index: numb
   return kind === "shot" ? changeShot(composition, index, { locked }) : changeTarget(composition, index, { locked });
 }
 
+/** Whether the same targets stand on both stages, in whatever places. */
+export function sameTargets({ targets: a }: Composition, { targets: b }: Composition): boolean {
+  return a.length === b.length && a.every(({ targetId }, i) => targetId === b[i].targetId);
+}
+
 /** Absent fields equal empty ones; lists and records must be the same objects. */
 function sameIgnoringLock(a: object, b: object): boolean {
   const fields = new Set([...Object.keys(a), ...Object.keys(b)]);
