@@ -28,13 +28,14 @@ describe("a stored map of keys", () => {
   });
 });
 
-test("a key belongs to one action, whether Shift is held or not", () => {
+test("a key belongs to one action, and what the user bound goes before what stands in its place", () => {
   const keys = rebindPaintKey(PAINT_KEY_DEFAULTS, "brush", "x");
-  expect(actionForKey(keys, "X")).toBe("brush");
+  expect(actionForKey(keys, ["x"])).toBe("brush");
   expect(keyLabel(keys.eraser)).toBe("-");
   expect(keyLabel(keys.smaller)).toBe("[");
-  expect(actionForKey(keys, "b")).toBeUndefined();
-  expect(actionForKey(keys, "Enter")).toBeUndefined();
+  expect(actionForKey(keys, ["b"])).toBeUndefined();
+  expect(actionForKey(keys, ["я", "x"])).toBe("brush");
+  expect(actionForKey(rebindPaintKey(keys, "line", "я"), ["я", "x"])).toBe("line");
   // Two actions without a key don't take it from each other.
   expect(rebindPaintKey(keys, "line", "")).toMatchObject({ eraser: "", line: "" });
 });

@@ -63,9 +63,9 @@ export function rebindPaintKey(map: PaintKeyMap, action: PaintAction, key: strin
   return changed;
 }
 
-export function actionForKey(map: PaintKeyMap, key: string): PaintAction | undefined {
-  const character = normaliseKey(key);
-  return character === null ? undefined : PAINT_ACTIONS.find((action) => map[action] === character);
+/** By the first name of a pressed key that is bound. */
+export function actionForKey(map: PaintKeyMap, names: readonly string[]): PaintAction | undefined {
+  return names.flatMap((name) => PAINT_ACTIONS.filter((action) => map[action] === name))[0];
 }
 
 export function keyLabel(key: string): string {

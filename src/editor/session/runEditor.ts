@@ -1,5 +1,6 @@
 // What an editor does besides answering its controls.
 
+import { keyNames } from "../../ui/controls/keyNames";
 import { takesKeys } from "../../ui/controls/takesKeys";
 import { useAppStore } from "../../ui/state/store";
 import { leaveDeletedDesign, takeHandOffs } from "./designExchange";
@@ -30,10 +31,11 @@ function pressKey(editor: Editor, event: KeyboardEvent): void {
   const { key, target, ctrlKey, metaKey, shiftKey, repeat } = event;
   if (takesKeys(target)) return;
   if (ctrlKey || metaKey) {
-    const letter = key.toLowerCase();
-    if (letter !== "z" && letter !== "y") return;
+    const names = keyNames(event);
+    const isZ = names.includes("z");
+    if (!isZ && !names.includes("y")) return;
     event.preventDefault();
-    if (letter === "z" && !shiftKey) editor.undo();
+    if (isZ && !shiftKey) editor.undo();
     else editor.redo();
     return;
   }
@@ -41,7 +43,7 @@ function pressKey(editor: Editor, event: KeyboardEvent): void {
     editor.set({ tool: "hand" });
     return;
   }
-  const action = actionForKey(usePaintKeys.getState(), key);
+  const action = actionForKey(usePaintKeys.getState(), keyNames(event));
   if (action === "eraser") {
     if (!repeat) editor.set({ erasing: !editor.state.erasing });
   } else if (action === "smaller") editor.stepNib(-1);

@@ -1,4 +1,5 @@
 // The player's keys.
+import { keyNames } from "../../../ui/controls/keyNames";
 import { takesKeys } from "../../../ui/controls/takesKeys";
 import { isPlayerShown } from "../session/fire";
 import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "../session/runControls";
@@ -7,7 +8,7 @@ import { addItem, deleteItem, toggleItemLock } from "../session/stageActions";
 import { findItem } from "../stage/compositionEdits";
 
 interface Shortcut {
-  /** As the keyboard names them, in lower case. */
+  /** As `keyNames` gives them. */
   readonly keys: readonly string[];
   /** Acts with Ctrl or Cmd, and not without; the others the other way round. */
   readonly command?: true;
@@ -64,13 +65,14 @@ function paste(session: PlayerSession): void {
 }
 
 function pressKey(session: PlayerSession, event: KeyboardEvent): void {
-  const { target, key, ctrlKey, metaKey, altKey, repeat } = event;
+  const { target, ctrlKey, metaKey, altKey, repeat } = event;
   // Whoever draws in an editor must not lose what stands on the stage.
   if (!isPlayerShown() || takesKeys(target)) return;
   const command = ctrlKey || metaKey;
+  const names = keyNames(event);
   const shortcut = SHORTCUTS.find(
     (candidate) =>
-      candidate.keys.includes(key.toLowerCase()) &&
+      candidate.keys.some((key) => names.includes(key)) &&
       (candidate.command ? command : !command && !altKey) &&
       (candidate.when?.(session) ?? true),
   );
