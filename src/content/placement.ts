@@ -156,10 +156,15 @@ export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0)
 }
 
 /** A shot from a point toward the aim point of the nearest target. */
-export function aimShot(composition: Composition, projectile: ProjectileDef, x: number, y: number): ShotPlacement {
+export function aimShot(
+  { targets }: Pick<Composition, "targets">,
+  projectile: ProjectileDef,
+  x: number,
+  y: number,
+): ShotPlacement {
   let angle = 0;
   let least = Number.POSITIVE_INFINITY;
-  for (const placement of composition.targets) {
+  for (const placement of targets) {
     const def = getTarget(placement.targetId);
     const aim = localToWorld(placement, ...(def.aimPoint ?? targetMiddle(def)));
     const away = distance(aim, [x, y]);

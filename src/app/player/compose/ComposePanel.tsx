@@ -168,11 +168,14 @@ function Picker({ kind, index, comp, onChange, onClose }: PickerProps) {
   };
   if (index === undefined) return <ItemPicker kind={kind} onPick={add} onClose={onClose} />;
   const replace = isShot ? replaceProjectile : replaceTarget;
+  const replacedId = isShot ? comp.shots[index].projectileId : comp.targets[index].targetId;
   return (
     <ItemPicker
       kind={kind}
-      selectedId={isShot ? comp.shots[index].projectileId : comp.targets[index].targetId}
-      onPick={(id) => onChange(replace(comp, index, id))}
+      selectedId={replacedId}
+      onPick={(id) => {
+        if (id !== replacedId) onChange(replace(comp, index, id));
+      }}
       onClose={onClose}
     />
   );

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { defaultShot } from "../../../content/placement";
+import { aimShot, defaultShot, targetWorldBounds } from "../../../content/placement";
 import { getProjectile } from "../../../content/projectiles/registry";
 import type { Composition } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
@@ -12,11 +12,13 @@ const STAGE: Composition = {
   gravity: false,
   targets: [
     { targetId: "steel6", x: 2, y: 0.5, rotation: 0.3 },
-    { targetId: "steel6", x: 3, y: 0, rotation: 0 },
+    { targetId: "steel6", x: 3, y: -4, rotation: 0 },
   ],
   shots: [
-    { projectileId: "9mm_fmj", x: -5, y: 1, speed: 123, angle: 0.1, yaw: 0.2, spin: 9, locked: true },
-    { projectileId: "50bmg", x: -5, y: 1, speed: 456, angle: 0 },
+    { projectileId: "9mm_fmj", x: -5, y: 0.5, speed: 123, angle: 0, yaw: 0.2, spin: 9, locked: true },
+    { projectileId: "50bmg", x: 2, y: 1, speed: 456, angle: -Math.PI / 2 },
+    { projectileId: "50bmg", x: 9, y: 3, speed: 456, angle: Math.PI / 2 },
+    { projectileId: "50bmg", x: 3, y: -3, speed: 456, angle: -Math.PI / 2 },
   ],
 };
 
@@ -26,27 +28,32 @@ function startAt(targetId: string, projectileId: string, n: number) {
   return { x: x + 2, y: y + 0.5 };
 }
 
-test("shots follow when the first target becomes another one, as fast as before and in the same direction", () => {
-  const { targets, shots } = replaceTarget(STAGE, 0, "rha25");
-  expect(targets).toEqual([{ ...STAGE.targets[0], targetId: "rha25" }, STAGE.targets[1]]);
-  expect(shots).toEqual([
-    { projectileId: "9mm_fmj", ...startAt("rha25", "9mm_fmj", 0), speed: 123, angle: 0.1 },
-    { projectileId: "50bmg", ...startAt("rha25", "50bmg", 1), speed: 456, angle: 0 },
-  ]);
-  expect(replaceTarget(STAGE, 1, "rha25").shots).toBe(STAGE.shots);
+test("when a target becomes another one, its shots follow, and none starts in it or misses it", () => {
+  const { targets, shots } = replaceTarget(STAGE, 0, "m1a2");
+  expect(targets).toEqual([{ ...STAGE.targets[0], targetId: "m1a2" }, STAGE.targets[1]]);
+  const [level, above, aside, other] = shots;
+  expect(level).toEqual({ projectileId: "9mm_fmj", ...startAt("m1a2", "9mm_fmj", 0), speed: 123, angle: 0 });
+  expect(above.x).toBeCloseTo(2);
+  expect(above.angle).toBe(STAGE.shots[1].angle);
+  expect(above.y).toBeGreaterThan(targetWorldBounds(targets[0])[3]);
+  const { angle } = aimShot({ targets: [targets[0]] }, getProjectile("50bmg"), aside.x, aside.y);
+  expect(aside).toEqual({ ...STAGE.shots[2], angle });
+  expect(other).toBe(STAGE.shots[3]);
 });
 
-test("another projectile starts before the first target, at its own speed", () => {
-  const { defaultSpeed } = getProjectile("50bmg");
-  const { x } = startAt("steel6", "50bmg", 0);
-  const replaced = { ...STAGE.shots[0], projectileId: "50bmg", speed: defaultSpeed };
-  expect(replaceProjectile(STAGE, 0, "50bmg").shots[0]).toEqual({ ...replaced, x });
-  expect(replaceProjectile({ ...STAGE, targets: [] }, 0, "50bmg").shots[0]).toEqual(replaced);
+test("another projectile flies at its own speed; it starts elsewhere only where it flies level from the left", () => {
+  const { defaultSpeed } = getProjectile("apfsds_120");
+  const replaced = (index: number, targets = STAGE.targets) =>
+    replaceProjectile({ ...STAGE, targets }, index, "apfsds_120").shots[index];
+  const [level, steep] = STAGE.shots.map((shot) => ({ ...shot, projectileId: "apfsds_120", speed: defaultSpeed }));
+  expect(replaced(0)).toEqual({ ...level, x: startAt("steel6", "apfsds_120", 0).x });
+  expect(replaced(0, [])).toEqual(level);
+  expect(replaced(1)).toEqual(steep);
 });
 
 test("a new shot joins the others before the first target; without one it starts left of the middle", () => {
   const { defaultSpeed } = getProjectile("50bmg");
-  expect(newShot(STAGE, "50bmg").placement).toMatchObject(startAt("steel6", "50bmg", 2));
+  expect(newShot(STAGE, "50bmg").placement).toMatchObject(startAt("steel6", "50bmg", 4));
   expect(newShot({ ...STAGE, targets: [] }, "50bmg").placement).toEqual({
     projectileId: "50bmg",
     x: -0.2,

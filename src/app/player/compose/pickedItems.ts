@@ -1,8 +1,9 @@
 // What becomes of a composition when an item is picked from the catalogue for it.
-import { defaultShot, placeNewTarget } from "../../../content/placement";
+import { degToRad, rotatePoint } from "../../../content/geometry";
+import { aimShot, defaultShot, placeNewTarget, targetWorldBounds } from "../../../content/placement";
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { getProjectile } from "../../../content/projectiles/registry";
-import type { Composition, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
+import type { Box, Composition, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
 import { changeShot, changeTarget, type StageItem } from "../stage/compositionEdits";
 
@@ -12,26 +13,70 @@ export function shotAt({ targetId, x, y }: TargetPlacement, projectile: Projecti
   return { ...shot, x: shot.x + x, y: shot.y + y };
 }
 
-/** The same shots at another target: as fast as before, and in the same direction. */
-export function shotsAt(target: TargetPlacement, shots: readonly ShotPlacement[]): ShotPlacement[] {
-  return shots.map(({ projectileId, speed, angle }, n) => ({
-    ...shotAt(target, getProjectile(projectileId), n),
-    speed,
-    angle,
-  }));
+/** As the form shows its direction. */
+function fliesLevel({ angle }: ShotPlacement): boolean {
+  return Math.abs(angle) < degToRad(0.5);
 }
 
-/** The shots aim at the first target, and follow when it becomes another one. */
+/** The room of a target as a shot sees it, which starts at the origin and flies along x. */
+function roomAhead({ x, y, angle }: ShotPlacement, target: TargetPlacement): Box {
+  const [ahead, aside] = rotatePoint(target.x - x, target.y - y, 0, 0, -angle);
+  return targetWorldBounds({ ...target, x: ahead, y: aside, rotation: target.rotation - angle });
+}
+
+function isMet([, low, far, high]: Box): boolean {
+  return far > 0 && low < 0 && high > 0;
+}
+
+/** The place of the target that a shot meets first. One that meets none counts as a shot at the first. */
+function targetOf({ targets }: Composition, shot: ShotPlacement): number {
+  let least = Number.POSITIVE_INFINITY;
+  let met = 0;
+  for (const [index, target] of targets.entries()) {
+    const room = roomAhead(shot, target);
+    if (!isMet(room) || room[0] >= least) continue;
+    least = room[0];
+    met = index;
+  }
+  return met;
+}
+
+/**
+ * The n-th shot at another target, as fast as before. One that flies level from the left starts right before it. The
+ * others are aimed anew where they would miss it, and start further back where they would start in it.
+ */
+function followTarget(target: TargetPlacement, shot: ShotPlacement, n: number): ShotPlacement {
+  const { x, y, speed, angle } = shot;
+  const projectile = getProjectile(shot.projectileId);
+  if (fliesLevel(shot)) return { ...shotAt(target, projectile, n), speed };
+  const room = roomAhead(shot, target);
+  if (!isMet(room)) return { ...shot, angle: aimShot({ targets: [target] }, projectile, x, y).angle };
+  const [backX, backY] = rotatePoint(Math.max(0, projectile.params.length - room[0]), 0, 0, 0, angle);
+  return { ...shot, x: x - backX, y: y - backY };
+}
+
+/** The same shots at another target. */
+export function shotsAt(target: TargetPlacement, shots: readonly ShotPlacement[]): ShotPlacement[] {
+  return shots.map((shot, n) => followTarget(target, shot, n));
+}
+
+/** The shots at the target follow when it becomes another one. */
 export function replaceTarget(composition: Composition, index: number, targetId: string): Composition {
   const replaced = changeTarget(composition, index, { targetId });
-  return index === 0 ? { ...replaced, shots: shotsAt(replaced.targets[0], replaced.shots) } : replaced;
+  const shots = composition.shots.map((shot, n) =>
+    targetOf(composition, shot) === index ? followTarget(replaced.targets[index], shot, n) : shot,
+  );
+  return { ...replaced, shots };
 }
 
+/** A longer round needs more room before the target than a short one, if it flies level from the left. */
 export function replaceProjectile(composition: Composition, index: number, projectileId: string): Composition {
   const projectile = getProjectile(projectileId);
   const changes = { projectileId, speed: projectile.defaultSpeed };
-  const target = composition.targets.at(0);
-  return changeShot(composition, index, target ? { ...changes, x: shotAt(target, projectile, index).x } : changes);
+  const shot = composition.shots[index];
+  const target = composition.targets.at(targetOf(composition, shot));
+  const moves = target && fliesLevel(shot);
+  return changeShot(composition, index, moves ? { ...changes, x: shotAt(target, projectile, index).x } : changes);
 }
 
 export function newTarget(composition: Composition, targetId: string): StageItem {
