@@ -1,4 +1,5 @@
-// A round starts in the open: where its place lies in the target's matter, it goes back to the first that is clear.
+// A round starts in the open, and a body stands there: where its place lies in a target's matter, it goes to the first
+// that is clear.
 
 import {
   type PreparedShape,
@@ -10,7 +11,7 @@ import {
 import { crossingsAt } from "./geometry";
 import type { Box, Point, Shape } from "./sceneTypes";
 
-/** Level lines through the round, on which it is held against the target. */
+/** Level lines through what is to be placed, on which it is held against the target. */
 const LINES = 64;
 
 /** Where matter lies on a level line, from left to right: from, to, from, to, … */
@@ -38,17 +39,16 @@ function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
   return matter;
 }
 
-/** The round lies in matter while its x is between the two. */
+/** A round or a body lies in matter while its x is between the two. */
 interface BlockedStretch {
   readonly from: number;
   readonly to: number;
 }
 
-/** The stretches that begin behind the place of the round. */
 function blockedStretches(
   target: readonly PreparedShape[],
   round: readonly PreparedShape[],
-  [x, y]: Point,
+  y: number,
   [, bottom, , top]: Box,
 ): BlockedStretch[] {
   const lines = Array.from({ length: LINES }, (_, k) => bottom + ((k + 0.5) / LINES) * (top - bottom));
@@ -61,8 +61,7 @@ function blockedStretches(
     const body = matter.length > 0 ? matterAlong(round, line - y) : matter;
     for (let k = 0; k < matter.length; k += 2) {
       for (let j = 0; j < body.length; j += 2) {
-        const from = matter[k] - body[j + 1];
-        if (from < x) stretches.push({ from, to: matter[k + 1] - body[j] });
+        stretches.push({ from: matter[k] - body[j + 1], to: matter[k + 1] - body[j] });
       }
     }
   }
@@ -83,13 +82,34 @@ export function clearStartX(target: readonly Shape[], round: readonly Shape[], p
   const around = inTheWay.filter(({ poly }) => poly.maxX > box[0]);
   if (around.length === 0) return x;
   const body = prepareShapes({ shapes: round });
-  if (!blockedStretches(around, body, place, box).some(({ to }) => to > x)) return x;
+  if (!blockedStretches(around, body, y, box).some(({ from, to }) => from < x && to > x)) return x;
 
   // Where the round touches what it then looks at.
   let contact = x;
-  for (const { from, to } of blockedStretches(inTheWay, body, place, box).sort((a, b) => b.to - a.to)) {
+  for (const { from, to } of blockedStretches(inTheWay, body, y, box).sort((a, b) => b.to - a.to)) {
     if (contact - to >= room) break;
     contact = Math.min(contact, from);
   }
   return contact - room;
+}
+
+/** The x nearest to its place at which a body keeps some room, m, between itself and the matter of all targets. */
+export function nearestClearX(
+  targets: readonly (readonly Shape[])[],
+  body: readonly Shape[],
+  [x, y]: Point,
+  room: number,
+): number {
+  const [minX, minY, maxX, maxY] = shapesBounds(body);
+  const box: Box = [x + minX, y + minY, x + maxX, y + maxY];
+  const prepared = prepareShapes({ shapes: body });
+  const stretches = targets.flatMap((shapes) => {
+    const level = prepareShapes({ shapes }).filter(({ poly }) => poly.maxY > box[1] && poly.minY < box[3]);
+    return blockedStretches(level, prepared, y, box).map(({ from, to }) => ({ from: from - room, to: to + room }));
+  });
+  let left = x;
+  for (const { from, to } of stretches.sort((a, b) => b.to - a.to)) if (to > left) left = Math.min(left, from);
+  let right = x;
+  for (const { from, to } of stretches.sort((a, b) => a.from - b.from)) if (from < right) right = Math.max(right, to);
+  return x - left <= right - x ? left : right;
 }

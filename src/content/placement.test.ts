@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import {
   aimShot,
   compositionBounds,
@@ -14,12 +15,14 @@ import { getProjectile } from "./projectiles/registry";
 import type { Composition, Shape, TargetPlacement } from "./sceneTypes";
 import { rectPart } from "./sectionParts";
 import { blockTarget } from "./targets/makers";
+import { targetShapes } from "./targets/model";
 import { getTarget, registerUserTarget } from "./targets/registry";
 
 const cart = blockTarget("cart", "Cart", 2, 1, "steel_mild", {
   crew: [
     { dummyId: "dummy_reclined", x: -0.5, y: 0, recline: 30 },
     { dummyId: "dummy_sitting", x: 0.5, y: 0 },
+    { dummyId: "dummy_reclined", x: 0, y: 0, recline: 60 },
   ],
 });
 registerUserTarget(cart);
@@ -39,16 +42,15 @@ function seatPoint(placement: TargetPlacement): number[] {
   return localToWorld(placement, ...seat).map((value) => Math.round(value * 1e9) / 1e9);
 }
 
-test("a dummy sits down on its own kind of seat first, then on any that is free, leaning as the seat does", () => {
-  const sitting = getTarget("dummy_sitting");
-  const driver = placeNewTarget(stage(parked), sitting);
-  expect(seatPoint(driver)).toEqual([3, 1.5]);
-  expect(driver.rotation).toBeCloseTo(Math.PI / 2, 12);
-  const second = placeNewTarget(stage(parked, driver), sitting);
-  expect(seatPoint(second)).toEqual([3, 0.5]);
-  expect(second.rotation).toBeCloseTo(Math.PI / 3, 12);
+test("a dummy sits down on a free seat of its own kind, leaning as the seat does; without one it stands beside", () => {
+  const reclined = getTarget("dummy_reclined");
+  const driver = placeNewTarget(stage(parked), reclined);
+  expect(seatPoint(driver)).toEqual([3, 0.5]);
+  expect(driver.rotation).toBeCloseTo(Math.PI / 3, 12);
+  const second = placeNewTarget(stage(parked, driver), reclined);
+  expect(seatPoint(second)).toEqual([3, 1]);
   expect(seatedTargets(stage(parked, driver, second))).toEqual([false, true, true]);
-  const third = placeNewTarget(stage(parked, driver, second), sitting);
+  const third = placeNewTarget(stage(parked, driver, second), reclined);
   expect(third.x).toBeGreaterThan(4);
   expect(third).toMatchObject({ y: 0, rotation: 0 });
 });
@@ -61,13 +63,37 @@ test.each(["gelatin300", "vest", "dummy_torso", "dummy_head"])("%s takes nobody'
   expect(seatPoint(placeNewTarget(stage(parked, head), getTarget("dummy_sitting")))).toEqual([3, 1.5]);
 });
 
-test("a dummy dropped on a vehicle sits upright on the nearest seat; beside it, it stays where it was dropped", () => {
-  const sitting = getTarget("dummy_sitting");
-  const dropped = placeTargetAt(stage(parked), sitting, 3, 0.7);
-  expect(seatPoint(dropped)).toEqual([3, 0.5]);
-  expect(dropped.rotation).toBe(parked.rotation);
-  expect(placeTargetAt(stage(parked), sitting, 3, -0.2)).toEqual({ targetId: sitting.id, x: 3, y: -0.2, rotation: 0 });
-  expect(placeTargetAt(stage(van), sitting, -1, 1)).toEqual({ targetId: sitting.id, x: -1, y: 1, rotation: 0 });
+test("a dummy dropped on a vehicle takes the nearest free seat of its own kind; beside it, it stays where it was", () => {
+  const reclined = getTarget("dummy_reclined");
+  const dropped = placeTargetAt(stage(parked), reclined, 3, 1.4);
+  expect(seatPoint(dropped)).toEqual([3, 1]);
+  expect(dropped.rotation).toBeCloseTo(Math.PI / 6, 12);
+  expect(placeTargetAt(stage(parked), reclined, 3, -0.2)).toEqual({
+    targetId: reclined.id,
+    x: 3,
+    y: -0.2,
+    rotation: 0,
+  });
+});
+
+test("a body that would touch a vehicle stands beside it, on the same ground", () => {
+  const sedan = { targetId: "car_sedan", x: 0, y: 0, rotation: 0 };
+  const standing = getTarget("dummy_standing");
+  expect(placeTargetAt(stage(sedan), standing, -1.4, 0.7)).toEqual({
+    ...sedan,
+    targetId: standing.id,
+    x: -1.4,
+    y: 0.7,
+  });
+  const ahead = placeTargetAt(stage(sedan), standing, 0.5, 0.7);
+  const [, feet, back] = targetWorldBounds(ahead);
+  expect(feet).toBeCloseTo(0, 9);
+  // It reaches a little over the bumper's rounded foot.
+  expect(Math.abs(back)).toBeLessThan(0.1);
+  // The place is taken now.
+  expect(targetWorldBounds(placeTargetAt(stage(sedan, ahead), standing, 0.5, 0.7))[2]).toBeLessThan(ahead.x);
+  expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, 4.5, 0.7))[0]).toBeGreaterThan(4.7);
+  expect(targetWorldBounds(placeNewTarget(stage(sedan), standing))[1]).toBeCloseTo(0, 9);
 });
 
 test("a new target stands clear to the right of the others", () => {
@@ -93,6 +119,14 @@ test("shots at one target spread up and down from its aim point", () => {
   const round = { ...bullet, params: { ...bullet.params, caliber: 0.7, length: 3 } };
   expect(defaultShot(cart, { ...round, roundClass: "HEAT" }).x).toBeCloseTo(-1 - 2.5, 12);
   expect(defaultShot(cart, { ...round, tags: ["missile"] }).x).toBeCloseTo(-1 - 2, 12);
+});
+
+test.each(["car_sedan", "motorcycle_standard", "tiger_i"])("none of eight shots at %s flies past it", (id) => {
+  const def = getTarget(id);
+  const [, low, , high] = shapesBounds(targetShapes(def));
+  const heights = Array.from({ length: 8 }, (_, n) => defaultShot(def, getProjectile("9mm_fmj"), n).y);
+  expect(new Set(heights).size).toBe(8);
+  for (const y of heights) expect(low < y && y < high).toBe(true);
 });
 
 test.each([

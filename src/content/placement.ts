@@ -1,17 +1,28 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
 import { clamp } from "../numbers";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
-import { clearStartX } from "./clearStart";
+import { clearStartX, nearestClearX } from "./clearStart";
 import { degToRad, distance, rotatePoint } from "./geometry";
+import { rotateShapes, translateShapes } from "./people/outlineKit";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
 import { projectileShapes } from "./projectiles/shapes";
-import type { Box, Composition, Point, ShotPlacement, TargetPlacement } from "./sceneTypes";
-import { type CrewMember, type TargetDef, targetHeight, targetShapes, targetWidth } from "./targets/model";
+import type { Box, Composition, Point, Shape, ShotPlacement, TargetPlacement } from "./sceneTypes";
+import { boxPart } from "./sectionParts";
+import {
+  type CrewMember,
+  isVehicleLike,
+  type TargetDef,
+  targetHeight,
+  targetShapes,
+  targetWidth,
+} from "./targets/model";
 import { getTarget } from "./targets/registry";
 
 /** A dummy so close to a seat sits in it, m. */
 const SEAT_MATCH_DISTANCE = 0.03;
+/** A body that would touch a vehicle stands so far beside it, m. */
+const ELBOW_ROOM = 0.05;
 
 export function halfDiagonal(def: TargetDef): number {
   return Math.hypot(targetWidth(def), targetHeight(def)) / 2;
@@ -76,16 +87,25 @@ export function seatedTargets(composition: Composition): boolean[] {
   });
 }
 
-function freeSeats(composition: Composition): CrewSeat[] {
+/** The free seats that fit a dummy. */
+function freeSeats(composition: Composition, { id }: TargetDef): CrewSeat[] {
   const sitters = composition.targets.map(seatPoint).filter((point) => point !== null);
-  return crewSeats(composition).filter(({ at }) =>
-    sitters.every((point) => distance(at, point) >= SEAT_MATCH_DISTANCE),
+  return crewSeats(composition).filter(
+    ({ member, at }) => member.dummyId === id && sitters.every((point) => distance(at, point) >= SEAT_MATCH_DISTANCE),
   );
 }
 
-/** Gelatin and loose body parts are bodies too, but they don't sit. */
-function seeksSeat({ tags, seat }: TargetDef): boolean {
-  return tags?.[0] === "bodies" && seat !== undefined;
+/** Leans as the seat does. */
+function sitDown({ vehicle, member: { x, y, recline } }: CrewSeat, dummy: TargetDef): TargetPlacement {
+  return seatDummy(vehicle, dummy, x, y, recline);
+}
+
+function isInside([x0, y0, x1, y1]: Box, x: number, y: number): boolean {
+  return x >= x0 && x <= x1 && y >= y0 && y <= y1;
+}
+
+function isBody({ tags }: TargetDef): boolean {
+  return tags?.[0] === "bodies";
 }
 
 /** Where a target stands clear of all others. Half its diagonal is room enough, unless it isn't drawn about its origin. */
@@ -98,34 +118,51 @@ function clearX({ targets }: Composition, def: TargetDef): number {
   return taken + Math.max(halfDiagonal(def), -shapesBounds(targetShapes(def))[0]) + 0.15;
 }
 
-/** A dummy takes a free seat, its own kind of seat first; everything else stands to the right of what is there. */
-export function placeNewTarget(composition: Composition, def: TargetDef): TargetPlacement {
-  if (seeksSeat(def)) {
-    const seats = freeSeats(composition);
-    const chosen = seats.find(({ member }) => member.dummyId === def.id) ?? seats[0];
-    if (chosen) {
-      const { x, y, recline } = chosen.member;
-      return seatDummy(chosen.vehicle, def, x, y, recline);
-    }
-  }
-  return { targetId: def.id, x: composition.targets.length === 0 ? 0 : clearX(composition, def), y: 0, rotation: 0 };
+/** Vehicles and buildings stand on the ground and tell where to aim; plates and blocks hang in the line of fire. */
+function standsOnGround({ targetId }: TargetPlacement): boolean {
+  return getTarget(targetId).aimPoint !== undefined;
 }
 
-/** A dummy dropped on a vehicle takes the nearest free seat, upright. */
+/** The height at which a target stands on the same ground as the vehicles and buildings; 0 without any. */
+function standingY({ targets }: Composition, def: TargetDef): number {
+  const grounded = targets.filter(standsOnGround);
+  if (grounded.length === 0) return 0;
+  return Math.min(...grounded.map((placement) => targetWorldBounds(placement)[1])) - shapesBounds(targetShapes(def))[1];
+}
+
+function placedShapes({ targetId, x, y, rotation }: TargetPlacement): readonly Shape[] {
+  return translateShapes(rotateShapes(targetShapes(getTarget(targetId)), 0, 0, rotation), x, y);
+}
+
+/** A body where it was dropped, or, where it would touch a vehicle, beside that on the ground. */
+function placeBodyAt(composition: Composition, def: TargetDef, x: number, y: number): TargetPlacement {
+  const isVehicle = ({ targetId }: TargetPlacement) => isVehicleLike(getTarget(targetId));
+  const vehicles = composition.targets.filter(isVehicle).map(placedShapes);
+  const body = targetShapes(def);
+  const dropped = { targetId: def.id, x, y, rotation: 0 };
+  if (nearestClearX(vehicles, body, [x, y], ELBOW_ROOM) === x) return dropped;
+  const others = composition.targets.filter((placement) => !isVehicle(placement));
+  const rooms = others.map((placement) => [boxPart(targetWorldBounds(placement), "steel_mild", placement.targetId)]);
+  const ground = standingY(composition, def);
+  return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, [x, ground], ELBOW_ROOM), y: ground };
+}
+
+/** A dummy takes a free seat of its own kind; everything else stands to the right of what is there. */
+export function placeNewTarget(composition: Composition, def: TargetDef): TargetPlacement {
+  const seat = freeSeats(composition, def)[0];
+  if (seat) return sitDown(seat, def);
+  const x = composition.targets.length === 0 ? 0 : clearX(composition, def);
+  return { targetId: def.id, x, y: isBody(def) ? standingY(composition, def) : 0, rotation: 0 };
+}
+
+/** A dummy dropped on a vehicle takes the nearest free seat of its own kind. */
 export function placeTargetAt(composition: Composition, def: TargetDef, x: number, y: number): TargetPlacement {
-  let nearest: CrewSeat | null = null;
-  let least = Number.POSITIVE_INFINITY;
-  for (const seat of seeksSeat(def) ? freeSeats(composition) : []) {
-    const { vehicle, at } = seat;
-    const vehicleDef = getTarget(vehicle.targetId);
-    if (distance(localToWorld(vehicle, ...targetMiddle(vehicleDef)), [x, y]) > halfDiagonal(vehicleDef)) continue;
-    const away = distance(at, [x, y]);
-    if (away >= least) continue;
-    nearest = seat;
-    least = away;
-  }
-  if (nearest === null) return { targetId: def.id, x, y, rotation: 0 };
-  return seatDummy(nearest.vehicle, def, nearest.member.x, nearest.member.y);
+  const away = ({ at }: CrewSeat) => distance(at, [x, y]);
+  const [seat] = freeSeats(composition, def)
+    .filter(({ vehicle }) => isInside(targetWorldBounds(vehicle), x, y))
+    .sort((a, b) => away(a) - away(b));
+  if (seat) return sitDown(seat, def);
+  return isBody(def) ? placeBodyAt(composition, def, x, y) : { targetId: def.id, x, y, rotation: 0 };
 }
 
 /** From the nose of a round to what it aims at. */
@@ -135,17 +172,25 @@ function standOff({ roundClass, tags, params }: ProjectileDef): number {
   return 1.6 * params.length;
 }
 
+/** The first shot flies straight at the aim point, the others ever farther above and below: past the target only last. */
+function shotHeight(aimY: number, step: number, [, low, , high]: Box, n: number): number {
+  if (n === 0) return aimY;
+  const heights = Array.from({ length: 2 * n }, (_, k) => [aimY + (k + 1) * step, aimY - (k + 1) * step]).flat();
+  const meets = heights.filter((y) => y > low && y < high);
+  return meets[n - 1] ?? heights.filter((y) => !meets.includes(y))[n - 1 - meets.length];
+}
+
 /**
- * The n-th shot at a target that stands at the origin: the first straight at its aim point, the others above and below.
+ * The n-th shot at a target that stands at the origin.
  * Where the aim point lies so deep that the round would start in matter, it keeps its distance from what is in front.
  */
 export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0): ShotPlacement {
   const shapes = targetShapes(target);
-  const [aimX, aimY] = target.aimPoint ?? [shapesBounds(shapes)[0], 0];
+  const bounds = shapesBounds(shapes);
+  const [aimX, aimY] = target.aimPoint ?? [bounds[0], 0];
   const { length } = projectile.params;
   const away = Math.max(standOff(projectile) + length / 2, 0.02);
-  const shift = Math.ceil(n / 2) * 0.12 * targetHeight(target);
-  const y = n % 2 === 1 ? aimY + shift : aimY - shift;
+  const y = shotHeight(aimY, 0.12 * targetHeight(target), bounds, n);
   return {
     projectileId: projectile.id,
     x: clearStartX(shapes, projectileShapes(projectile), [aimX - away, y], away - length / 2),

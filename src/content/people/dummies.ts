@@ -55,7 +55,7 @@ function isolatedTorso(): Shape[] {
 }
 
 function isolatedHead(): Shape[] {
-  const neck = [NECK_X, -0.2, -0.09] as const;
+  const neck = [NECK_X, -0.18, -0.055] as const;
   const head = [0.006, 0.03] as const;
   return [...neckShapes(...neck), ...headShapes(...head, 0.115), ...headAirway(...head, airwayPoint(...neck))];
 }

@@ -60,7 +60,7 @@ export const POSTURES: Readonly<Record<Posture, PostureFrame>> = {
 /** Neck, trunk and head; the trunk begins 7 cm below the hip joint. */
 function upperBodyShapes(hipY: number, trunkLength: number, hipX: number, seated = false): Shape[] {
   const shoulderY = hipY + trunkLength;
-  const neck = [NECK_X, shoulderY - 0.005, shoulderY + 0.095] as const;
+  const neck = [NECK_X, shoulderY - 0.005, shoulderY + 0.12] as const;
   const head = [0.006, shoulderY + 0.205] as const;
   return [
     ...neckShapes(...neck),
