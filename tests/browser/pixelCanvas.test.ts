@@ -80,6 +80,24 @@ test("a freehand stroke goes on without a gap while the sheet grows under it", a
   expect(await log()).toEqual(["begin", "change", "end"]);
 });
 
+test("a stroke ends as it was begun, whatever keys are pressed meanwhile", async () => {
+  for (const tool of ["brush", "rect"] as const) {
+    await set({ tool, size: 1, erasing: false });
+    await call("newSheet", { w: 300, h: 200 });
+    await page.mouse.move(...at(100, 100));
+    await page.mouse.down();
+    await page.mouse.move(...at(110, 100));
+    await set({ tool: "line", size: 9, erasing: true });
+    await page.keyboard.down("Shift");
+    await page.mouse.move(...at(110, 110));
+    await page.mouse.move(...at(100, 110));
+    await page.keyboard.up("Shift");
+    await page.mouse.up();
+    expect((await read()).cells).toBe(tool === "brush" ? 31 : 121);
+  }
+  await set({ erasing: false });
+});
+
 test("the picture follows every change of the cells", async () => {
   await set({ value: materialIndex("bedrock") + 1, size: 10 });
   await drag([at(50, 40), at(150, 130), at(250, 60)]);

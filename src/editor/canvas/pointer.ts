@@ -3,6 +3,7 @@ import { distance } from "../../content/geometry";
 import { blitGrid } from "../../content/pixelSheet";
 import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { Board } from "./board";
+import type { SizeLabel } from "./labels";
 import { floodFill, type PaintOptions, paintDot, paintEllipse, paintLine, paintRect, snapToOctant } from "./raster";
 import { type Cell, wheelZoom } from "./view";
 
@@ -12,6 +13,13 @@ const EDGE_GROW_MARGIN = 24;
 const MIDDLE_BUTTON = 1;
 const RIGHT_BUTTON = 2;
 
+/** Each is drawn from the pressed cell to that of the pointer; with Shift the latter snaps. */
+const SHAPES = {
+  line: { paint: paintLine, snap: snapToOctant },
+  rect: { paint: paintRect, snap: squareEnd },
+  ellipse: { paint: paintEllipse, snap: squareEnd },
+};
+
 interface Contact {
   readonly clientX: number;
   readonly clientY: number;
@@ -20,7 +28,9 @@ interface Contact {
 
 interface Stroke {
   readonly pointerId: number;
-  readonly button: number;
+  /** What it was begun with, whatever is chosen meanwhile. */
+  readonly tool: "brush" | SizeLabel["tool"];
+  readonly options: PaintOptions;
   start: Cell;
   /** The cell of the previous step. */
   last: Cell;
@@ -33,7 +43,7 @@ interface Stroke {
 /** A finger that will fill the region it has pressed, once it is lifted. */
 interface TouchFill {
   readonly pointerId: number;
-  readonly button: number;
+  readonly options: PaintOptions;
   readonly cell: Cell;
 }
 
@@ -64,8 +74,6 @@ export class CanvasPointers {
   private stampDrag: StampDrag | null = null;
   private touchFill: TouchFill | null = null;
   private stroke: Stroke | null = null;
-  /** Shift was held at the last event of a stroke. */
-  private snapping = false;
 
   constructor(
     private readonly board: Board,
@@ -128,37 +136,34 @@ export class CanvasPointers {
       if (col >= 0 && row >= 0 && col < w && row < h) props.onPick(data[row * w + col]);
       return;
     }
+    const options = this.paintOptionsFor(button);
     if (props.tool === "fill" && !isTouch) {
-      this.fill(button, cell);
+      this.fill(options, cell);
       return;
     }
     this.capture(pointerId);
     if (props.tool === "fill") {
       // A second finger may still make a pinch of it.
-      this.touchFill = { pointerId, button, cell };
+      this.touchFill = { pointerId, options, cell };
       return;
     }
-    this.snapping = shiftKey;
-    this.startStroke(pointerId, button, cell, props.tool !== "brush" || shiftKey || isTouch);
-  }
-
-  private startStroke(pointerId: number, button: number, pressed: Cell, keepsBase: boolean): void {
-    const { board } = this;
-    board.props.onBeginStroke();
+    // With Shift the brush draws a line.
+    const tool = props.tool === "brush" && shiftKey ? "line" : props.tool;
+    props.onBeginStroke();
     const sheet = board.art;
-    const cell = this.growNear(pressed);
-    const base = keepsBase ? board.art.data.slice() : null;
-    this.stroke = { pointerId, button, start: cell, last: cell, base, sheet };
-    if (board.props.tool === "brush") paintDot(board.art, ...cell, this.paintOptionsFor(button));
-    board.props.onChange();
+    const start = this.growNear(cell, options);
+    const base = tool !== "brush" || isTouch ? board.art.data.slice() : null;
+    this.stroke = { pointerId, tool, options, start, last: start, base, sheet };
+    if (props.tool === "brush") paintDot(board.art, ...start, options);
+    props.onChange();
     board.redrawCanvas();
   }
 
-  private fill(button: number, pressed: Cell): void {
+  private fill(options: PaintOptions, pressed: Cell): void {
     const { board } = this;
     board.props.onBeginStroke();
-    const cell = this.growNear(pressed);
-    floodFill(board.art, ...cell, this.paintOptionsFor(button));
+    const cell = this.growNear(pressed, options);
+    floodFill(board.art, ...cell, options);
     board.props.onChange();
     board.redrawCanvas();
     board.props.onStrokeEnd();
@@ -194,9 +199,8 @@ export class CanvasPointers {
       board.requestRedraw();
       return;
     }
-    this.snapping = event.shiftKey;
     const { w, h } = board.art;
-    const grown = this.growNear(cell);
+    const grown = this.growNear(cell, stroke.options);
     const dc = grown[0] - cell[0];
     const dr = grown[1] - cell[1];
     if (dc !== 0 || dr !== 0) {
@@ -204,27 +208,20 @@ export class CanvasPointers {
       stroke.last = [stroke.last[0] + dc, stroke.last[1] + dr];
       if (stroke.base) stroke.base = blitGrid(stroke.base, w, h, board.art.w, board.art.h, dc, dr);
     }
-    this.strokeStep(stroke, grown);
+    this.strokeStep(stroke, grown, event.shiftKey);
   }
 
-  private strokeStep(stroke: Stroke, cell: Cell): void {
-    const { board, snapping } = this;
+  private strokeStep(stroke: Stroke, cell: Cell, snapping: boolean): void {
+    const { board } = this;
     const { art, props } = board;
-    const { start, last, base } = stroke;
-    const { tool } = props;
-    const options = this.paintOptionsFor(stroke.button);
-    board.label = null;
-    if (tool === "brush" && !snapping) {
+    const { tool, options, start, last, base } = stroke;
+    if (tool === "brush") {
       paintLine(art, ...last, ...cell, options);
-    } else if (tool === "brush" || tool === "line") {
+    } else {
       if (base) art.data.set(base);
-      const end = snapping ? snapToOctant(...start, ...cell) : cell;
-      paintLine(art, ...start, ...end, options);
-      board.label = { tool: "line", start, end };
-    } else if (tool === "rect" || tool === "ellipse") {
-      if (base) art.data.set(base);
-      const end = snapping ? squareEnd(start, cell) : cell;
-      (tool === "rect" ? paintRect : paintEllipse)(art, ...start, ...end, options);
+      const { paint, snap } = SHAPES[tool];
+      const end = snapping ? snap(...start, ...cell) : cell;
+      paint(art, ...start, ...end, options);
       board.label = { tool, start, end };
     }
     stroke.last = cell;
@@ -250,7 +247,7 @@ export class CanvasPointers {
     } else if (touchFill?.pointerId === pointerId) {
       this.touchFill = null;
       this.release(pointerId);
-      if (!cancelled) this.fill(touchFill.button, touchFill.cell);
+      if (!cancelled) this.fill(touchFill.options, touchFill.cell);
     } else if (stroke?.pointerId === pointerId) {
       this.endStroke(stroke);
     }
@@ -330,8 +327,8 @@ export class CanvasPointers {
   }
 
   /** The cell in the sheet that has grown round it. */
-  private growNear(cell: Cell): Cell {
-    const margin = Math.max(2, Math.round(this.board.props.size)) + EDGE_GROW_MARGIN;
+  private growNear(cell: Cell, { size }: PaintOptions): Cell {
+    const margin = Math.max(2, size) + EDGE_GROW_MARGIN;
     const [dc, dr] = this.board.growNear(cell, margin);
     return [cell[0] + dc, cell[1] + dr];
   }
@@ -368,7 +365,7 @@ export class CanvasPointers {
 }
 
 /** Makes a square, or a circle, as large as the longer side; from a level start it reaches right and up. */
-function squareEnd([startC, startR]: Cell, [col, row]: Cell): Cell {
+function squareEnd(startC: number, startR: number, col: number, row: number): Cell {
   const side = Math.max(Math.abs(col - startC), Math.abs(row - startR));
   return [startC + direction(col - startC) * side, startR + direction(row - startR) * side];
 }
