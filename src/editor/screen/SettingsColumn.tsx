@@ -98,11 +98,16 @@ function Findings({ editor }: ColumnProps) {
   const criticality = useEditor(editor, (state) => state.criticality);
   const circuit = useEditor(editor, (state) => state.circuit);
   const formsJet = useEditor(editor, (state) => state.formsJet);
+  const token = useEditor(editor, (state) => state.findingsToken);
+  const findings = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (token > 0) findings.current?.scrollIntoView({ block: "nearest" });
+  }, [token]);
   const length = (mm: number) => mm.toFixed(mm < 20 ? 1 : 0);
   const { ratio } = criticality;
   const alarm = ratio >= CRITICAL_RATIO ? styles.critical : ratio >= NEAR_RATIO ? styles.warn : undefined;
   return (
-    <div className={styles.findings}>
+    <div ref={findings} className={styles.findings}>
       <p className={controls.numeric}>
         {cells === 0 ? (
           t("paint.emptySheet")
@@ -272,7 +277,7 @@ function Sources({ editor, designs }: ColumnProps & { readonly designs: readonly
 function SaveButtons({ editor }: ColumnProps) {
   const t = useTranslate();
   const isOpen = useEditor(editor, ({ designId }) => designId !== null);
-  const dirty = useEditor(editor, (state) => state.dirty);
+  const isUnsaved = useEditor(editor, ({ dirty, stats }) => dirty && stats.cells > 0);
   const notice = useEditor(editor, (state) => state.notice);
   const line = useRef<HTMLParagraphElement>(null);
   // The column may be longer than the window.
@@ -302,7 +307,7 @@ function SaveButtons({ editor }: ColumnProps) {
         )}
       </div>
       <p className={controls.note}>{t(isOpen ? "paint.savesOver" : "paint.savesNew")}</p>
-      {dirty && <p className={styles.warn}>{t("paint.unsaved")}</p>}
+      {isUnsaved && <p className={styles.warn}>{t("paint.unsaved")}</p>}
       <p ref={line} role="status" className={styles.notice}>
         {notice}
       </p>

@@ -120,7 +120,9 @@ export function WarningsBadge({ editor }: EditorProps) {
       className={classNames(controls.button, styles.badge)}
       title={t("circuit.badge", { n })}
       aria-label={t("circuit.badge", { n })}
-      onClick={() => editor.set({ showCircuit: true, drawerOpen: !wide })}
+      onClick={() =>
+        editor.set({ showCircuit: true, drawerOpen: !wide, findingsToken: editor.state.findingsToken + 1 })
+      }
     >
       ⚠ {n}
     </button>

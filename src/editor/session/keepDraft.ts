@@ -1,4 +1,5 @@
 // When the draft of an editor is read, written and deleted.
+import { gridBounds } from "../../content/geometry";
 import { translate } from "../../i18n/translate";
 import { type DraftContent, deleteDraft, loadDraft, saveDraft } from "./drafts";
 import type { Editor, EditorState } from "./editor";
@@ -25,7 +26,7 @@ function restoreDraft(editor: Editor, { id, name, art, ...content }: DraftConten
     ...(name && { name }),
     designId: id,
     dirty: true,
-    notice: translate("paint.draftRestored"),
+    notice: gridBounds(art) && translate("paint.draftRestored"),
   });
 }
 
