@@ -7,11 +7,11 @@ import {
   DEVICE_KIND_BY_MATERIAL,
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
-import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, holdsCircuit } from "./circuitGraph";
+import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, holdsCircuit, SOURCE_BIT } from "./circuitGraph";
 import { pixel } from "./glow";
 
 export type CircuitWarning =
-  /** A material that goes off at once, wired straight to a powered net; by its index. */
+  /** A material that goes off at once, wired straight to a source that sets it off; by its index. */
   | { readonly kind: "directFire"; readonly material: number }
   /** A material that neither a source nor a pulse can reach. */
   | { readonly kind: "noSource"; readonly material: number }
@@ -41,16 +41,17 @@ export const NO_CIRCUIT: CircuitCheck = {
 
 const LARGE_CIRCUIT: CircuitCheck = { ...NO_CIRCUIT, tooLarge: true };
 
-const FIRING_DEVICE_KINDS: ReadonlySet<number> = new Set([
-  DEVICE_KIND.DETONATOR,
-  DEVICE_KIND.EBW,
-  DEVICE_KIND.IGNITER,
-  DEVICE_KIND.BLACKHOLE,
-  DEVICE_KIND.LASER,
-  DEVICE_KIND.PLASMA,
-  DEVICE_KIND.GAMMA,
-  DEVICE_KIND.FUSION,
-  DEVICE_KIND.VACUUM,
+/** The energy that sets off what acts only once, or does harm. */
+const FIRED_BY: ReadonlyMap<number, number> = new Map([
+  [DEVICE_KIND.DETONATOR, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.EBW, SOURCE_BIT.SURGE],
+  [DEVICE_KIND.IGNITER, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.BLACKHOLE, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.LASER, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.PLASMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.GAMMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.FUSION, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.VACUUM, SOURCE_BIT.STEADY],
 ]);
 
 /** Bare metal of this many cells in one powered net is probably no wiring. */
@@ -82,14 +83,14 @@ export function checkCircuit(art: PixelArt): CircuitCheck {
   const warned = new Set(deviceWarnings.map(({ material }) => material));
   colourCells(graph, warned, pixels);
   for (const device of graph.devMat.keys()) previewBeam(graph, device, pixels);
-  const live = graph.liveNet.filter((isLive) => isLive === 1).length;
-  const potential = graph.liveNet.filter((isLive, net) => isLive === 0 && graph.reachable(net)).length;
+  const live = graph.netSources.filter((sources) => sources !== 0).length;
+  const potential = graph.netSources.filter((sources, net) => sources === 0 && graph.reachable(net)).length;
   return { overlay: new Uint8Array(pixels.buffer), live, potential, warnings, graph, tooLarge: false };
 }
 
 function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "structure" }>[] {
-  const { devMat, touchNets, touchDevs, liveNet, reachable } = graph;
-  const firstDevice = liveNet.length;
+  const { devMat, touchNets, touchDevs, netSources, reachable } = graph;
+  const firstDevice = netSources.length;
   const directFire = new Set<number>();
   const noSource = new Set<number>();
   const warnings: Exclude<CircuitWarning, { kind: "structure" }>[] = [];
@@ -102,9 +103,8 @@ function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "st
     const role = ROLE_BY_MATERIAL[material];
     const kind = DEVICE_KIND_BY_MATERIAL[material];
     if (role === CIRCUIT_ROLE.SINK) {
-      if (FIRING_DEVICE_KINDS.has(kind) && touchNets[device].some((net) => liveNet[net] === 1)) {
-        warn("directFire", material);
-      }
+      const firedBy = FIRED_BY.get(kind) ?? 0;
+      if (touchNets[device].some((net) => (netSources[net] & firedBy) !== 0)) warn("directFire", material);
       const isReached =
         touchNets[device].some(reachable) || touchDevs[device].some((other) => reachable(firstDevice + other));
       if (kind !== DEVICE_KIND.GROUND && !isReached) warn("noSource", material);
@@ -114,8 +114,8 @@ function warnOfDevices(graph: CircuitGraph): Exclude<CircuitWarning, { kind: "st
 }
 
 /** The most cells of bare metal in one net that power can reach. */
-function largestStructure({ art, cells, find, liveNet, reachable }: CircuitGraph): number {
-  const metal = new Int32Array(liveNet.length);
+function largestStructure({ art, cells, find, netSources, reachable }: CircuitGraph): number {
+  const metal = new Int32Array(netSources.length);
   for (let k = 0; k < cells.length; k++) {
     const cell = cells[k];
     if (CELL_KINDS[art.data[cell]] === DEVICE_KIND.METAL) metal[find(cell)]++;
@@ -131,12 +131,12 @@ function placeOf({ w, h }: PixelArt, cell: number): number {
 
 /** Colours what takes part in the circuit. */
 function colourCells(
-  { art, cells, find, dev, devMat, liveNet, reachable }: CircuitGraph,
+  { art, cells, find, dev, devMat, netSources, reachable }: CircuitGraph,
   warned: ReadonlySet<number>,
   pixels: Uint32Array,
 ): void {
-  const netColours = Array.from(liveNet, (isLive, net) => {
-    if (isLive === 1) return LIVE;
+  const netColours = Array.from(netSources, (sources, net) => {
+    if (sources !== 0) return LIVE;
     return reachable(net) ? POTENTIAL : UNPOWERED;
   });
   const deviceColours = devMat.map((material) => {

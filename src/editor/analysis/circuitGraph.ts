@@ -12,7 +12,8 @@ import {
   isPlainSolid,
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
-import { MATERIALS } from "../../sim/state/materials/materials";
+import type { ElectricProps } from "../../sim/state/materials/material";
+import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 
 /** Turns a table by material into one by cell value: 0 is the empty cell. */
 export function byCellValue(byMaterial: ArrayLike<number>): Uint8Array {
@@ -58,9 +59,28 @@ export const NEIGHBOUR_OFFSETS = [
 /** The link bits of the four neighbours that share a side with the cell. */
 export const SIDE_LINKS = 0b01011010;
 
-const LIVE_SOURCES = CELL_KINDS.map((kind) =>
-  kind === DEVICE_KIND.BATTERY || kind === DEVICE_KIND.CAPACITOR || kind === DEVICE_KIND.HV ? 1 : 0,
-);
+/** What kinds of energy a net or a device has. */
+export const SOURCE_BIT = {
+  /** From batteries and capacitors. */
+  STEADY: 1,
+  /** Enough in a capacitor to explode a bridge wire. */
+  SURGE: 2,
+  HV: 4,
+  PULSE: 8,
+} as const;
+
+const SOURCE_BITS = CELL_KINDS.map((kind) => {
+  if (kind === DEVICE_KIND.HV) return SOURCE_BIT.HV;
+  return kind === DEVICE_KIND.BATTERY || kind === DEVICE_KIND.CAPACITOR ? SOURCE_BIT.STEADY : 0;
+});
+/** What capacitors hold, J/m², by cell value. */
+const STORED_ENERGY = [0, ...MATERIALS.map(({ electric }) => capacitorEnergy(electric))];
+/** What explodes a bridge wire, J. */
+const BRIDGE_WIRE_ENERGY = MATERIALS[materialIndex("ebw_detonator")].electric?.fireEnergy ?? 0;
+
+function capacitorEnergy({ capacitancePerArea = 0, voltage = 0 }: Partial<ElectricProps> = {}): number {
+  return (capacitancePerArea * voltage * voltage) / 2;
+}
 
 /** Larger circuits would hold the page for too long: so many devices and powered nets together, and so many cells. */
 export const MOST_PARTS = 4000;
@@ -91,8 +111,8 @@ export interface CircuitGraph {
   /** The nets and the other devices that each device touches. */
   readonly touchNets: readonly (readonly number[])[];
   readonly touchDevs: readonly (readonly number[])[];
-  /** 1 for each net with a battery, a capacitor or a generator in it. */
-  readonly liveNet: Uint8Array;
+  /** Of each net, the `SOURCE_BIT`s of the batteries, capacitors and generators in it; 0 without one. */
+  readonly netSources: Uint8Array;
   /** The group of nodes that a node would belong to if every switch were closed, named by its lowest node. */
   f2(node: number): number;
   /** Whether power or a pulse could come to a node if every switch were closed. */
@@ -121,20 +141,16 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
   const offsets = NEIGHBOUR_OFFSETS.map(([col, row]) => row * art.w + col);
   const links = linkCells(art, cells);
   const netCount = findNets(data, cells, links, offsets, partOf);
-  const liveNet = new Uint8Array(netCount);
-  for (let k = 0; k < cells.length; k++) {
-    const cell = cells[k];
-    if (LIVE_SOURCES[data[cell]] === 1) liveNet[partOf[cell]] = 1;
-  }
-  if (liveNet.reduce((parts, live) => parts + live, devMat.length) > MOST_PARTS) return null;
+  const netSources = findSources(art, cells, partOf, netCount);
+  if (netSources.reduce((parts, sources) => parts + (sources === 0 ? 0 : 1), devMat.length) > MOST_PARTS) return null;
 
   const neighbours = (cell: number, visit: (neighbour: number) => void) => {
     for (let bit = 0, left = links[cell]; left !== 0; bit++, left >>= 1) {
       if ((left & 1) === 1) visit(cell + offsets[bit]);
     }
   };
-  const touches = findTouches({ art, find, dev, neighbours, devCells, liveNet });
-  const { forest, reached } = closeAllSwitches(devMat, touches, liveNet);
+  const touches = findTouches({ art, find, dev, neighbours, devCells, netSources });
+  const { forest, reached } = closeAllSwitches(devMat, touches, netSources);
   return {
     art,
     cells,
@@ -146,7 +162,7 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
     devMat,
     devCells,
     ...touches,
-    liveNet,
+    netSources,
     f2: (node) => rootOf(forest, node),
     reachable: (node) => reached[rootOf(forest, node)] === 1,
   };
@@ -160,18 +176,18 @@ function findTouches({
   dev,
   neighbours,
   devCells,
-  liveNet,
-}: Pick<CircuitGraph, "art" | "find" | "dev" | "neighbours" | "devCells" | "liveNet">): Touches {
+  netSources,
+}: Pick<CircuitGraph, "art" | "find" | "dev" | "neighbours" | "devCells" | "netSources">): Touches {
   const touchNets: number[][] = devCells.map(() => []);
   const touchDevs: number[][] = devCells.map(() => []);
   /** The device that met a node last, + 1. */
-  const metBy = new Int32Array(liveNet.length + devCells.length);
+  const metBy = new Int32Array(netSources.length + devCells.length);
   for (const [device, cells] of devCells.entries()) {
     const touch = (neighbour: number) => {
       const other = dev(neighbour);
       const isNet = CONDUCTIVE_CELLS[art.data[neighbour]] === 1;
       if (!isNet && (other < 0 || other === device)) return;
-      const node = isNet ? find(neighbour) : liveNet.length + other;
+      const node = isNet ? find(neighbour) : netSources.length + other;
       if (metBy[node] === device + 1) return;
       metBy[node] = device + 1;
       if (isNet) touchNets[device].push(node);
@@ -186,9 +202,9 @@ function findTouches({
 function closeAllSwitches(
   devMat: readonly number[],
   { touchNets, touchDevs }: Touches,
-  liveNet: Uint8Array,
+  netSources: Uint8Array,
 ): { readonly forest: Int32Array; readonly reached: Uint8Array } {
-  const firstDevice = liveNet.length;
+  const firstDevice = netSources.length;
   const roles = devMat.map((material) => ROLE_BY_MATERIAL[material]);
   const forest = Int32Array.from({ length: firstDevice + devMat.length }, (_, node) => node);
   for (const [device, role] of roles.entries()) {
@@ -200,7 +216,7 @@ function closeAllSwitches(
   }
 
   const reached = new Uint8Array(forest.length);
-  for (const [net, live] of liveNet.entries()) if (live === 1) reached[rootOf(forest, net)] = 1;
+  for (const [net, sources] of netSources.entries()) if (sources !== 0) reached[rootOf(forest, net)] = 1;
   for (const [device, role] of roles.entries()) {
     if (role !== CIRCUIT_ROLE.PULSE) continue;
     reached[rootOf(forest, firstDevice + device)] = 1;
@@ -279,6 +295,25 @@ function findNets(
     if (CONDUCTIVE_CELLS[data[cell]] === 1) netOf[cell] = netOf[cell] === cell ? netCount++ : netOf[netOf[cell]];
   }
   return netCount;
+}
+
+function findSources(
+  { data, cell: side }: PixelArt,
+  cells: Int32Array,
+  netOf: Int32Array,
+  netCount: number,
+): Uint8Array {
+  const sources = new Uint8Array(netCount);
+  const stored = new Float64Array(netCount);
+  for (let k = 0; k < cells.length; k++) {
+    const value = data[cells[k]];
+    if (SOURCE_BITS[value] === 0) continue;
+    const net = netOf[cells[k]];
+    sources[net] |= SOURCE_BITS[value];
+    stored[net] += STORED_ENERGY[value] * side * side;
+    if (stored[net] >= BRIDGE_WIRE_ENERGY) sources[net] |= SOURCE_BIT.SURGE;
+  }
+  return sources;
 }
 
 /** Null when there are too many. */

@@ -2,10 +2,10 @@
 // loads react and close other switches, arcs strike, and what can burn or detonate does.
 import { TimeHeap } from "../../sim/processes/timeHeap";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../sim/state/materials/electricKinds";
-import { CELL_ROLES, JOIN_TABLE, NEIGHBOUR_OFFSETS, SIDE_LINKS } from "./circuitGraph";
+import { CELL_ROLES, JOIN_TABLE, NEIGHBOUR_OFFSETS, SIDE_LINKS, SOURCE_BIT } from "./circuitGraph";
 import type { PlanArc } from "./energyArcs";
 import { distanceBetween, type PlanDevice, triggers } from "./energyDevices";
-import { deviceReaction, ENERGETIC_MODES, FLAMMABLE_CELLS, REACTION, type Reaction, SOURCE_BIT } from "./energyParts";
+import { deviceReaction, ENERGETIC_MODES, FLAMMABLE_CELLS, REACTION, type Reaction } from "./energyParts";
 import { ENERGY_TIMING } from "./energyRecords";
 import { type EnergyStart, POWERED } from "./energyStart";
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { PixelArt } from "../../content/sceneTypes";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { sheet } from "../../sim/state/testSheet";
-import { buildCircuitGraph } from "./circuitGraph";
+import { buildCircuitGraph, SOURCE_BIT } from "./circuitGraph";
 import {
   ARC_SEARCH_MAX_CELLS,
   arcBreakdownVoltage,
@@ -11,7 +11,6 @@ import {
   distanceToDeviceBox,
   findArcTarget,
   REACTION,
-  SOURCE_BIT,
   UNREACHED,
 } from "./energyParts";
 
@@ -37,7 +36,7 @@ test("energy takes the shortest way through conductors that join, and knows whic
   expect(conductorDistances(graph, [6], mask)[9]).toBe(UNREACHED);
 });
 
-const { BATTERY, CAPACITOR, HV, PULSE } = SOURCE_BIT;
+const { STEADY, SURGE, HV, PULSE } = SOURCE_BIT;
 
 test.each<[keyof typeof DEVICE_KIND, [battery: string, capacitor: string, hv: string, pulse: string]]>([
   ["LAMP", ["LIGHT", "LIGHT", "NONE", "FLASH"]],
@@ -49,7 +48,7 @@ test.each<[keyof typeof DEVICE_KIND, [battery: string, capacitor: string, hv: st
   ["LASER", ["NONE", "NONE", "NONE", "NONE"]],
 ])("%s on a battery, a capacitor, high voltage and a pulse", (kind, expected) => {
   const names = Object.keys(REACTION);
-  const reactions = [BATTERY, CAPACITOR, HV, PULSE].map((bits) => names[deviceReaction(DEVICE_KIND[kind], bits)]);
+  const reactions = [STEADY, STEADY | SURGE, HV, PULSE].map((bits) => names[deviceReaction(DEVICE_KIND[kind], bits)]);
   expect(reactions).toEqual(expected);
 });
 

@@ -5,7 +5,7 @@ import { clamp } from "../../numbers";
 import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, DIELECTRIC_STRENGTH } from "../../sim/processes/electric/electricMaterials";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { byCellValue, type CircuitGraph, JOIN_TABLE, SIDE_LINKS } from "./circuitGraph";
+import { byCellValue, type CircuitGraph, JOIN_TABLE, SIDE_LINKS, SOURCE_BIT } from "./circuitGraph";
 
 /** By cell value: 1 for what detonates, 2 for what deflagrates. Electrical parts react by their circuit alone. */
 export const ENERGETIC_MODES = byCellValue(
@@ -32,15 +32,6 @@ const BURN_CELLS = 1.5;
 
 /** The distance of a cell that a walk did not reach. */
 export const UNREACHED = 2 ** 30 - 1;
-
-/** What kinds of energy a net or a device has. */
-export const SOURCE_BIT = { BATTERY: 1, CAPACITOR: 2, HV: 4, PULSE: 8, STEADY: 3 } as const;
-
-export const SOURCE_BIT_BY_KIND: ReadonlyMap<number, number> = new Map([
-  [DEVICE_KIND.BATTERY, SOURCE_BIT.BATTERY],
-  [DEVICE_KIND.CAPACITOR, SOURCE_BIT.CAPACITOR],
-  [DEVICE_KIND.HV, SOURCE_BIT.HV],
-]);
 
 /** What a load does when energy reaches it. */
 export const REACTION = {
@@ -74,7 +65,7 @@ export function deviceReaction(kind: number, bits: number): Reaction {
     case DEVICE_KIND.DETONATOR:
       return any ? REACTION.FIRE : REACTION.NONE;
     case DEVICE_KIND.EBW:
-      return (bits & SOURCE_BIT.CAPACITOR) !== 0 ? REACTION.FIRE : REACTION.NONE;
+      return (bits & SOURCE_BIT.SURGE) !== 0 ? REACTION.FIRE : REACTION.NONE;
     case DEVICE_KIND.IGNITER:
       return any ? REACTION.FLAME : REACTION.NONE;
     default:

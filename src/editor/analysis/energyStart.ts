@@ -3,9 +3,9 @@
 import { clamp } from "../../numbers";
 import { joinSets, rootOf } from "../../sim/state/disjointSets";
 import { CIRCUIT_ROLE, DEVICE_KIND } from "../../sim/state/materials/electricKinds";
-import { CELL_KINDS, CELL_ROLES, type CircuitGraph, CONDUCTIVE_CELLS } from "./circuitGraph";
+import { CELL_ROLES, type CircuitGraph, CONDUCTIVE_CELLS, SOURCE_BIT } from "./circuitGraph";
 import { type PlanDevice, passesOn, triggers } from "./energyDevices";
-import { conductorDistances, deviceReaction, REACTION, SOURCE_BIT, SOURCE_BIT_BY_KIND, UNREACHED } from "./energyParts";
+import { conductorDistances, deviceReaction, REACTION, UNREACHED } from "./energyParts";
 import { CELL_FLAG } from "./energyRecords";
 
 /** How often wireless switches may close each other before the plan starts. */
@@ -17,8 +17,6 @@ const MOST_SPEED = 240;
 
 /** Values of `mask`. */
 export const POWERED = { NO: 0, NET: 1, SWITCH: 2 } as const;
-
-const SOURCE_BITS = CELL_KINDS.map((kind) => SOURCE_BIT_BY_KIND.get(kind) ?? 0);
 
 export class EnergyStart {
   /** Cells per second. */
@@ -40,9 +38,6 @@ export class EnergyStart {
   /** 1 for each switch that a load can close without a wire later. */
   readonly triggerable: Uint8Array;
 
-  /** The nets with sources, and the kinds of sources in them. */
-  private readonly sourceNets: number[] = [];
-  private readonly sourceBits: Uint8Array;
   /** Nodes joined by closed switches, and the energy of each group at its root. */
   private readonly forest: Int32Array;
   private readonly liveBits: Uint8Array;
@@ -53,10 +48,9 @@ export class EnergyStart {
     readonly graph: CircuitGraph,
     readonly devices: readonly PlanDevice[],
   ) {
-    const { art, cells, liveNet } = graph;
-    const nodes = liveNet.length + devices.length;
-    this.sourceBits = new Uint8Array(liveNet.length);
-    this.speed = this.findSources();
+    const { art, cells, netSources } = graph;
+    const nodes = netSources.length + devices.length;
+    this.speed = this.findSpeed();
     this.potential = this.findPotential();
 
     this.closed = new Uint8Array(devices.length);
@@ -97,7 +91,7 @@ export class EnergyStart {
   }
 
   node(device: number): number {
-    return this.graph.liveNet.length + device;
+    return this.graph.netSources.length + device;
   }
 
   /** The energy that a device finds at its sides. */
@@ -109,9 +103,9 @@ export class EnergyStart {
     return bits;
   }
 
-  /** Finds the sources of each net; tells how fast energy shall run. */
-  private findSources(): number {
-    const { art, cells, find } = this.graph;
+  /** How fast energy shall run. */
+  private findSpeed(): number {
+    const { art, cells } = this.graph;
     const { w, data } = art;
     let c0 = w;
     let c1 = 0;
@@ -126,11 +120,6 @@ export class EnergyStart {
       const col = cell % w;
       if (col < c0) c0 = col;
       if (col > c1) c1 = col;
-      const bit = SOURCE_BITS[data[cell]];
-      if (bit === 0) continue;
-      const net = find(cell);
-      if (this.sourceBits[net] === 0) this.sourceNets.push(net);
-      this.sourceBits[net] |= bit;
     }
     const extent = Math.max(c1 - c0, Math.floor(last / w) - Math.floor(first / w)) + 1;
     return clamp(extent / CROSSING_TIME, LEAST_SPEED, MOST_SPEED);
@@ -138,8 +127,9 @@ export class EnergyStart {
 
   private findPotential(): Uint8Array {
     const { graph, devices } = this;
-    const bits = new Uint8Array(this.sourceBits.length + devices.length);
-    for (const net of this.sourceNets) bits[graph.f2(net)] |= this.sourceBits[net];
+    const { netSources } = graph;
+    const bits = new Uint8Array(netSources.length + devices.length);
+    for (const [net, sources] of netSources.entries()) if (sources !== 0) bits[graph.f2(net)] |= sources;
     for (const { role, index, touchNets } of devices) {
       if (role !== CIRCUIT_ROLE.PULSE) continue;
       bits[graph.f2(this.node(index))] |= SOURCE_BIT.PULSE;
@@ -157,7 +147,7 @@ export class EnergyStart {
 
   /** Joins what the closed switches touch. */
   private relink(): void {
-    const { forest, liveBits, closed, devices, sourceBits } = this;
+    const { graph, forest, liveBits, closed, devices } = this;
     for (let node = 0; node < forest.length; node++) forest[node] = node;
     for (const { index, touchNets, touchDevs } of devices) {
       if (closed[index] === 0) continue;
@@ -165,7 +155,7 @@ export class EnergyStart {
       for (const other of touchDevs) if (closed[other] === 1) joinSets(forest, this.node(index), this.node(other));
     }
     liveBits.fill(0);
-    for (const net of this.sourceNets) liveBits[this.group(net)] |= sourceBits[net];
+    for (const [net, sources] of graph.netSources.entries()) if (sources !== 0) liveBits[this.group(net)] |= sources;
   }
 
   /** Closes the wireless switches that a load with steady power holds closed, and those that follow from them. */

@@ -170,6 +170,23 @@ test.each(circuits)("$name, by the plan and in the run", ({ graph }) => {
   expect(swapped).toEqual([]);
 });
 
+/** Sources and what fires at once on some of them, as letters of a sheet. */
+const SOURCES = ["B", "C", "H", "HB"];
+const FIRING = ["D", "E", "g", "W", "P", "Y"];
+
+test.each(SOURCES.flatMap((source) => FIRING.map((load) => [source, load] as const)))(
+  "the editor warns of %s wired to %s if, and only if, it fires as the run starts",
+  (source, load) => {
+    for (const side of [CIRCUIT_CELL, 0.0005]) {
+      const rows = Array(4).fill(`${source.repeat(4 / source.length)}rr${load.repeat(4)}`);
+      const { graph, warnings } = checkCircuit({ ...sheet(...rows), cell: side });
+      if (!graph) throw new Error("no circuit");
+      const [time] = runTimes(graph, buildEnergyMap(graph)?.devices ?? [], [0]);
+      expect([side, time < NEVER]).toEqual([side, warnings.some(({ kind }) => kind === "directFire")]);
+    }
+  },
+);
+
 /** Lets hot neutrons into the fissile matter of a drawing: how many fissions follow from each, and is there a fireball? */
 function trigger(art: PixelArt): { readonly gain: number; readonly bursts: boolean } {
   const { world, state } = load(art, art.cell);
