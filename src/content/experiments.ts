@@ -120,15 +120,14 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "panther_vs_is2",
     name: "Panther against an IS-2",
-    whatToWatch:
-      "The front is cast steel, 120 mm at 60°: see how deep the shell gets, and what comes off the inner face.",
+    whatToWatch: "The front is cast steel, 120 mm at 60°: see how deep the shell gets, and which way it leaves.",
     target: "is2",
     projectile: "apcbc_75_kwk42",
   }),
   experimentFromSpec({
     id: "apcr_panther",
     name: "Tungsten core against a Panther",
-    whatToWatch: "The mild steel body stays outside: follow the small hard core that goes on alone.",
+    whatToWatch: "The mild steel body stays outside: see whether the small hard core bites or glances off.",
     target: "panther_g",
     projectile: "apcr_75",
   }),
@@ -136,14 +135,15 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "panzerfaust_t34",
     name: "Panzerfaust against a T-34",
     whatToWatch:
-      "Slope does little against a jet of copper: watch how narrow the hole is, and what the jet meets behind it.",
+      "Slope does little against a jet of copper: watch how much of it gets through, and what it meets behind the plate.",
     target: "t34_85",
     projectile: "panzerfaust",
   }),
   experimentFromSpec({
     id: "rpg7_vs_t72",
     name: "RPG-7 against a T-72",
-    whatToWatch: "The cone folds into a jet when the charge goes off: watch it cross steel, fibreglass and steel.",
+    whatToWatch:
+      "The cone folds into a jet when the charge goes off: see how far it gets through steel, fibreglass and steel.",
     target: "t72",
     projectile: "rpg7_full",
   }),
@@ -182,15 +182,14 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "dart_vs_abrams",
     name: "Uranium dart against an Abrams",
-    whatToWatch: "The dart loses length in every layer: watch what is left of it behind the last one.",
+    whatToWatch: "The dart loses length in every layer: see in which one it ends.",
     target: "m1a2",
     projectile: "apfsds_120_m829a3",
   }),
   experimentFromSpec({
     id: "dart_vs_leopard",
     name: "Tungsten dart against a Leopard 2A6",
-    whatToWatch:
-      "The spaced plates nudge the dart from side to side: see whether it still points forward at the main armour.",
+    whatToWatch: "Each of the spaced plates takes a piece of the dart: see what is left of it at the main armour.",
     target: "leopard2a6",
     projectile: "apfsds_120_dm63",
   }),
@@ -212,7 +211,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "heat_vs_m103",
     name: "120 mm HEAT against an M103",
-    whatToWatch: "More than 250 mm of cast steel against one thin jet: watch how the hole narrows with depth.",
+    whatToWatch: "More than 250 mm of cast steel against one thin jet: watch what follows it through the hole.",
     target: "m103",
     projectile: "heat_mp_120_full",
   }),
@@ -228,7 +227,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "fifty_vs_m113",
     name: ".50 against an M113",
-    whatToWatch: "Aluminium against a heavy bullet: see how deep it gets, and what flakes off the inner face.",
+    whatToWatch: "Two layers of aluminium against a heavy bullet: see which of them stops it.",
     target: "m113",
     projectile: "50bmg",
     nearer: -0.15,
@@ -252,7 +251,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     name: "Armour-piercing × RHA 25 mm",
     whatToWatch: "The jacket stays on the face of the plate, and the hard core goes on: watch the two part.",
     target: "rha25",
-    projectile: "762_api",
+    projectile: "50bmg_m8",
   }),
   experimentFromSpec({
     id: "ricochet",
@@ -265,7 +264,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "glass",
     name: "Steel ball × glass",
-    whatToWatch: "The cracks run far ahead of the ball: watch how soon they reach the edges.",
+    whatToWatch: "The glass breaks before the ball is through: watch the splinters fly ahead of it.",
     target: "glass6",
     projectile: "ball_bearing",
     speed: 120,
@@ -274,8 +273,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "vest",
     name: "Armour-piercing × body armour",
-    whatToWatch:
-      "The jacket stays in the ceramic, and the hard core goes on: see how wide the blow opens the gelatin behind it.",
+    whatToWatch: "The hard core breaks the ceramic and goes on: see how wide the blow opens the gelatin behind it.",
     target: "vest",
     projectile: "762_api",
   }),
@@ -290,8 +288,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "spaced",
     name: "Tungsten dart × spaced armour",
-    whatToWatch:
-      "The first plate disturbs the dart, and the gap gives it time to tilt: watch it meet the second plate.",
+    whatToWatch: "The gap spoils a jet, but not a dart: watch how straight it meets the second plate.",
     target: "spaced",
     projectile: "apfsds_120",
     nearer: 0.8,
@@ -314,7 +311,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "concrete",
     name: "Rifle × concrete",
-    whatToWatch: "A crater in front, a scab behind: watch the back of the wall before the bullet arrives there.",
+    whatToWatch: "A crater in front and no hole behind: watch the concrete crumble round the bullet.",
     target: "concrete150",
     projectile: "762x51",
     unlisted: true,
@@ -322,7 +319,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "ice",
     name: "Steel ball × ice",
-    whatToWatch: "One hit is enough: follow the cracks to the edges of the block.",
+    whatToWatch: "One hit is enough: watch the whole block go to pieces.",
     target: "ice120",
     projectile: "steel_ball_20",
     speed: 180,
@@ -356,7 +353,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "cannonball",
     name: "Cannonball × brick wall",
     whatToWatch:
-      "The ball has no charge, only its weight: watch the cracks between the hole and the edges of the wall.",
+      "The ball has no charge, only its weight: watch the back of the wall give way before the ball is through.",
     target: "brick200",
     projectile: "cannonball",
   }),
@@ -410,7 +407,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "ammo",
     name: "14.5 mm × ammunition rack",
-    whatToWatch: "One hard hit, and the rounds cook off. Watch the loose panel let the fire out.",
+    whatToWatch: "One hard hit, and a round goes off. Watch the loose panel let the blast out.",
     target: "ammo_rack",
     projectile: "145_api",
     speed: 1150,
@@ -432,7 +429,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "he_pickup",
     name: "30 mm HE shell × pickup",
-    whatToWatch: "The shell bursts on the windscreen: watch the panels open outwards.",
+    whatToWatch: "The shell bursts on the windscreen: watch glass and splinters cross the cabin.",
     target: "pickup_midsize",
     projectile: "he_shell",
   }),
@@ -455,7 +452,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "gustav_casemate",
     name: "Gustav × gun casemate",
-    whatToWatch: "Seven tonnes against two metres of concrete: the fuze waits until the shell is inside.",
+    whatToWatch: "Seven tonnes against two metres of concrete: the fuze waits until the shell is in the wall.",
     target: "bunker_casemate",
     projectile: "gustav_800",
   }),
@@ -483,7 +480,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "gustav_he_building",
     name: "Gustav HE × three-storey building",
-    whatToWatch: "This shell bursts on the surface and not inside: watch the floors lift before they fall.",
+    whatToWatch: "This shell bursts on its first hard hit: watch the floors lift before they fall.",
     target: "building_3storey",
     projectile: "gustav_800_he",
   }),
@@ -528,7 +525,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "nuke_rod",
     name: "Control rod: knock it out and watch",
-    whatToWatch: "One hit does both: it crushes the initiator and drives the rod out of the core.",
+    whatToWatch: "The hit crushes the initiator first: watch the chain run before the rod is out of the core.",
     target: "crit_rod",
     projectile: "30mm_apds",
     quality: "medium",
@@ -585,7 +582,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     projectile: "steel_ball_20",
     quality: "medium",
     speed: 25,
-    budget: 7000,
+    budget: 12_000,
   }),
   experimentFromSpec({
     id: "elec_piezo",
@@ -640,7 +637,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "elec_fuze",
     name: "Contact fuze",
-    whatToWatch: "The bullet joins two sheets of copper, and the capacitor behind them empties at once.",
+    whatToWatch: "The bullet joins two sheets of copper, and the capacitor above them fires the charge.",
     target: "circuit_fuze",
     projectile: "762x51",
     quality: "medium",
@@ -859,9 +856,11 @@ export const EXPERIMENTS: readonly Experiment[] = [
   staged({
     id: "scifi_acid_plate",
     name: "Hyper-acid on two armour plates",
-    whatToWatch: "The first plate uses the acid up: see how much is left for the second one.",
-    targets: [placed("rha100", 0, 0, Math.PI / 2), placed("rha100", 0, -0.26, Math.PI / 2)],
-    shots: [flying("acid_trickle", 0, 0.15, 3, { angle: -Math.PI / 2 })],
+    whatToWatch: "The first plate uses up some of the acid: see how much is left for the second one.",
+    targets: [placed("hha12", 0, 0, Math.PI / 2), placed("hha12", 0, -0.1, Math.PI / 2)],
+    shots: [flying("acid_trickle", 0, 0.06, 3, { angle: -Math.PI / 2 })],
+    quality: "medium",
+    budget: 6000,
   }),
   experimentFromSpec({
     id: "scifi_acid_tank",
@@ -894,7 +893,8 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "scifi_degenerate",
     name: "Degenerate matter against an Abrams",
-    whatToWatch: "The dart destroys what it meets and pays for it with speed: see where it stops.",
+    whatToWatch:
+      "The dart destroys what it meets and pays for it with speed: compare how fast it comes and how fast it leaves.",
     target: "m1a2",
     projectile: "degenerate_slug",
   }),
