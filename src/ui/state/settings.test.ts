@@ -10,7 +10,7 @@ afterEach(() => vi.unstubAllGlobals());
 
 test("settings come back as they were saved", () => {
   stubStorage();
-  const settings = { ...loadSettings(), glow: 2, sound: false, maxQuality: 3, qualityAuto: false, imperial: true };
+  const settings = { ...loadSettings(), particleScale: 0.35, maxQuality: 3, qualityAuto: false, imperial: true };
   saveSettings(settings);
   expect(loadSettings()).toEqual(settings);
 });

@@ -37,7 +37,7 @@ export const SETTINGS = {
   /** Factor on surface cooling; 0 loses nothing to the air. */
   coolingGain: { factory: 1, range: [0, 20], tab: "physics", text: "settings.cooling" },
   /** Drawn particle radius as a fraction of the lattice spacing. */
-  particleScale: { factory: 0.9, range: [0.5, 1.3], slider: [0.35, 1.1], tab: "visual", text: "settings.particle" },
+  particleScale: { factory: 0.9, range: [0.35, 1.3], slider: [0.35, 1.1], tab: "visual", text: "settings.particle" },
   gridAlpha: { factory: 0.22, range: [0, 1], tab: "visual", text: "settings.grid" },
   gravity: { factory: true, tab: "physics", text: "settings.gravity" },
   /** Per display frame. */

@@ -17,11 +17,14 @@ export class PlayedSpeed {
   /** Takes a frame that came at `now` (ms); gives simulated seconds per second. */
   take({ capped, playing, simTime, scalars }: Progress, now: number): number {
     const span = now - this.since;
-    const goesOn = playing && span >= 0 && simTime >= this.from;
+    const restarted = simTime < this.from;
     this.behind ||= capped;
-    if (!goesOn || span >= WINDOW_MS) {
-      this.reached = goesOn && this.behind ? ((simTime - this.from) * 1000) / span : Number.POSITIVE_INFINITY;
-      // No frames come while the run stands still.
+    if (!playing || restarted || !(span < WINDOW_MS)) {
+      // A pause cuts a window short: what was reached before still holds.
+      if (restarted) this.reached = Number.POSITIVE_INFINITY;
+      else if (playing && span >= WINDOW_MS) {
+        this.reached = this.behind ? ((simTime - this.from) * 1000) / span : Number.POSITIVE_INFINITY;
+      }
       this.since = playing ? now : Number.NaN;
       this.from = simTime;
       this.behind = false;

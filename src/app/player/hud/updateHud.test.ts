@@ -54,12 +54,13 @@ test("the speed that is told is the one that the device reaches", () => {
     [300, 0.003, { capped: true }, 0.01],
     [600, 0.0012, { capped: true }, 0.002],
     [900, 0.0015, { capped: true }, 0.002],
-    [1100, 0.0062, {}, 0.01],
     // Stopped, and played again much later.
-    [1200, 0.0062, { playing: false }, 0.01],
-    [9000, 0.0063, { capped: true }, 0.01],
+    [1000, 0.0016, { playing: false }, 0.002],
+    [9000, 0.0016, { capped: true }, 0.002],
+    [9500, 0.0066, {}, 0.01],
+    [10_000, 0.0076, { capped: true }, 0.002],
     // Restarted.
-    [9300, 0, {}, 0.01],
+    [10_300, 0, {}, 0.01],
   ];
   for (const [now, simTime, changes, speed] of steps) {
     const frame = { capped: false, playing: true, simTime, scalars: { speed: 0.01 }, ...changes };
