@@ -83,5 +83,5 @@ test("a list is chosen from with the keys or the pointer, and tells of changes o
   await fruit.press("Enter");
   await page.mouse.click(5, 300);
   expect(await rows.count()).toBe(0);
-  expect(await taken()).toEqual(["quince", "apple"]);
+  expect((await taken()).filter((entry) => !entry.startsWith("page hears"))).toEqual(["quince", "apple"]);
 });

@@ -109,18 +109,17 @@ function ListboxSelect({
     activeRow.current?.scrollIntoView({ block: "nearest" });
   }, [open, active, placement]);
 
+  // Enter and Space click, like on every button.
   const onKeyDown = (event: KeyboardEvent) => {
     const { key } = event;
-    const presses = key === "Enter" || key === " ";
     const next = listboxMove(key, active, options.length);
     if (!open) {
-      if (!presses && key !== "ArrowDown" && key !== "ArrowUp") return;
+      if (key !== "ArrowDown" && key !== "ArrowUp") return;
       show();
     } else if (key === "Tab") {
       setOpen(false);
       return;
     } else if (key === "Escape") setOpen(false);
-    else if (presses) choose(active);
     else if (next >= 0) setActive(next);
     else return;
     event.preventDefault();
@@ -141,12 +140,9 @@ function ListboxSelect({
         aria-expanded={open}
         aria-controls={open ? id : undefined}
         aria-activedescendant={open && active >= 0 ? `${id}-${active}` : undefined}
-        onClick={() => (open ? setOpen(false) : show())}
+        // Only the keyboard reaches the button while the list is open.
+        onClick={() => (open ? choose(active) : show())}
         onKeyDown={onKeyDown}
-        onKeyUp={(event) => {
-          // Firefox clicks on the release of Space, even when its press was taken.
-          if (event.key === " ") event.preventDefault();
-        }}
       >
         <span className={styles.value}>{options[selected]?.label ?? title}</span>
         {/* As wide as its longest label, whichever is chosen. */}

@@ -12,8 +12,6 @@ interface Shortcut {
   readonly keys: readonly string[];
   /** Acts with Ctrl or Cmd, and not without; the others the other way round. */
   readonly command?: true;
-  /** Keeps the key from the page, which would scroll, paste or go back. */
-  readonly keeps?: true;
   /** Acts again and again while the key is held. */
   readonly repeats?: true;
   /** Always when absent. */
@@ -26,7 +24,7 @@ const onStage = ({ state }: PlayerSession) => state.mode === "compose";
 const onItem = (session: PlayerSession) => onStage(session) && session.state.selection !== null;
 
 const SHORTCUTS: readonly Shortcut[] = [
-  { keys: [" "], keeps: true, run: playPause },
+  { keys: [" "], run: playPause },
   { keys: ["r"], when: inRun, run: restartRun },
   { keys: ["e"], when: inRun, run: backToCompose },
   {
@@ -37,15 +35,9 @@ const SHORTCUTS: readonly Shortcut[] = [
   { keys: ["."], repeats: true, run: (session) => stepRun(session, "visual") },
   { keys: [","], repeats: true, run: (session) => stepRun(session, "substep") },
   { keys: ["c"], command: true, run: copySelected },
-  {
-    keys: ["v"],
-    command: true,
-    keeps: true,
-    when: (session) => onStage(session) && session.clipboard !== null,
-    run: paste,
-  },
+  { keys: ["v"], command: true, when: (session) => onStage(session) && session.clipboard !== null, run: paste },
   { keys: ["l"], when: onItem, run: (session) => withSelected(session, toggleItemLock) },
-  { keys: ["delete", "backspace"], keeps: true, when: onItem, run: (session) => withSelected(session, deleteItem) },
+  { keys: ["delete", "backspace"], when: onItem, run: (session) => withSelected(session, deleteItem) },
   { keys: ["f"], run: fitView },
 ];
 
@@ -77,26 +69,37 @@ function pressKey(session: PlayerSession, event: KeyboardEvent): void {
       (candidate.when?.(session) ?? true),
   );
   if (!shortcut) return;
-  if (shortcut.keeps) event.preventDefault();
+  // The page would scroll, or a closed list choose by its first letter. Marked text is copied along with the item.
+  if (!command) event.preventDefault();
   if (!repeat || shortcut.repeats) shortcut.run(session);
 }
 
+const PRESSED_BY_SPACE = 'button, select, [type="checkbox"]';
+
 /** Listens until the returned function is called. */
 export function installShortcuts(session: PlayerSession): () => void {
+  const listening = new AbortController();
+  const { signal } = listening;
+  /** The keyboard has moved the focus since a pointer was last used: Space is for the control that has it. */
+  let tabbed = false;
   let kept: string | null = null;
   const press = (event: KeyboardEvent) => {
-    pressKey(session, event);
-    kept = event.defaultPrevented ? event.key : null;
+    const { key, target } = event;
+    if (key === "Tab") tabbed = true;
+    const pressesControl = key === " " && tabbed && target instanceof Element && target.matches(PRESSED_BY_SPACE);
+    if (!pressesControl) pressKey(session, event);
+    kept = event.defaultPrevented ? key : null;
   };
   // Firefox clicks the focused button when Space is released, whatever became of the press.
   const release = (event: KeyboardEvent) => {
     if (event.key === kept) event.preventDefault();
     kept = null;
   };
-  window.addEventListener("keydown", press);
-  window.addEventListener("keyup", release);
-  return () => {
-    window.removeEventListener("keydown", press);
-    window.removeEventListener("keyup", release);
+  const point = () => {
+    tabbed = false;
   };
+  window.addEventListener("keydown", press, { signal });
+  window.addEventListener("keyup", release, { signal });
+  window.addEventListener("pointerdown", point, { signal, capture: true });
+  return () => listening.abort();
 }
