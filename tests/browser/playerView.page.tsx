@@ -1,5 +1,6 @@
 // The player's controls without a simulation behind them: what they show follows from the state that a test sets.
 import { createRoot } from "react-dom/client";
+import { installShortcuts } from "../../src/app/player/input/shortcuts";
 import { planScene } from "../../src/app/player/session/scenePlan";
 import { type PlayerChanges, PlayerSession } from "../../src/app/player/session/session";
 import { PlayerView } from "../../src/app/player/view/PlayerView";
@@ -18,6 +19,8 @@ export function show(): void {
   root.id = "root";
   document.body.append(header, root);
   createRoot(root).render(<PlayerView session={session} plan={plan} />);
+  useAppStore.setState({ screen: "game" });
+  installShortcuts(session);
   drawFrames();
 }
 
@@ -33,6 +36,11 @@ export function set(changes: PlayerChanges): void {
 
 export function edit(changes: Partial<Composition>): void {
   session.edit({ ...session.state.composition, ...changes });
+}
+
+export function openDrawer(): void {
+  session.set({ drawerMode: true });
+  useAppStore.getState().setPanelOpen(true);
 }
 
 export function setImmersive(immersive: boolean): void {

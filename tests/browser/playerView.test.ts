@@ -1,15 +1,15 @@
-import type { BrowserContextOptions, Page } from "playwright-core";
+import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import type { PlayerChanges } from "../../src/app/player/session/session";
 import type { Composition } from "../../src/content/sceneTypes";
-import { callInPage, openBlank, PHONE } from "./browser";
+import { callInPage, openBlank, type PageOptions, PHONE } from "./browser";
 
 const FILE = "tests/browser/playerView.page.tsx";
 
 const SHOT = { projectileId: "9mm_fmj", x: -0.1, y: 0, speed: 360, angle: 0 };
 const PLATE = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
 
-async function openPlayer(options?: BrowserContextOptions): Promise<Page> {
+async function openPlayer(options?: PageOptions): Promise<Page> {
   const { page } = await openBlank(options);
   await callInPage(page, FILE, "show");
   return page;
@@ -46,6 +46,47 @@ test("the button that fires says what it waits for, and what it does next", asyn
     await set(changes);
     await expect.poll(() => page.getByTitle("Play/Pause").innerText()).toBe(text);
   }
+});
+
+test("Space presses what the keyboard has reached, and elsewhere it plays; letters are shortcuts unless a list is open", async () => {
+  await edit({ targets: [PLATE], shots: [SHOT] });
+  await set({ mode: "sim", playing: false, atStart: false });
+  const run = page.getByTitle("Play/Pause");
+  const manual = page.getByRole("button", { name: "Manual" });
+  await page.getByRole("button", { name: "Auto" }).click();
+  await page.keyboard.press("Space");
+  await expect.poll(() => run.innerText()).toBe("❚❚ Pause");
+  await page.keyboard.press("Tab");
+  await page.keyboard.press("Space");
+  await expect.poll(() => manual.getAttribute("aria-pressed")).toBe("true");
+  expect(await run.innerText()).toBe("❚❚ Pause");
+
+  const experiments = page.getByRole("combobox", { name: "Ready-made experiments" });
+  await experiments.click();
+  await page.keyboard.press("e");
+  await page.keyboard.press("Escape");
+  await page.keyboard.press("Space");
+  await expect.poll(() => run.innerText()).toBe("▶ Resume");
+  // A closed list of the browser would go to the first entry with that letter.
+  const colours = page.getByRole("combobox", { name: "Colours" });
+  await colours.focus();
+  await page.keyboard.press("e");
+  await page.getByTitle("Fire (space)").waitFor();
+  expect(await colours.inputValue()).toBe("0");
+});
+
+test("the back button of an Android phone closes the side drawer", async () => {
+  const phone = await openPlayer({
+    ...PHONE,
+    before: () => Object.assign(globalThis, { TarvexShell: { platform: "android" } }),
+  });
+  const back = () => phone.evaluate(() => globalThis.__tarvexBack?.());
+  await callInPage(phone, FILE, "openDrawer");
+  const drawer = phone.getByRole("complementary");
+  await drawer.waitFor();
+  expect(await back()).toBe(true);
+  await drawer.waitFor({ state: "detached" });
+  expect(await back()).toBe(false);
 });
 
 test("an entry in the speed field holds however the field is left, but for Escape", async () => {

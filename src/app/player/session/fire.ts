@@ -29,8 +29,7 @@ export function failureText(error: unknown): string {
 }
 
 /** The player's tab is open, and nothing lies over the app. */
-export function isPlayerShown(): boolean {
-  const { screen, tab } = useAppStore.getState();
+export function isPlayerShown({ screen, tab } = useAppStore.getState()): boolean {
   return screen === "game" && tab === "player";
 }
 

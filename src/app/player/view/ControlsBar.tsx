@@ -1,5 +1,5 @@
 // The controls under the stage, in as many rows as they need. A phone gets the same controls in another order, Fire first.
-import { type ReactNode, type Ref, useMemo, useRef } from "react";
+import { type Ref, useMemo, useRef } from "react";
 import { getExperiment, LISTED_EXPERIMENTS } from "../../../content/experiments";
 import { experimentName } from "../../../i18n/contentTexts";
 import { useLanguage, useTranslate } from "../../../i18n/hooks";
@@ -64,44 +64,35 @@ const VIEW_MODES: readonly TextKey[] = [
 export function ControlsBar({ session, particles }: ControlsBarProps) {
   const compact = useCompactLayout();
   const running = usePlayer(session, ({ mode }) => mode === "sim");
-  const experiment = (
-    <Group>
-      <ExperimentSelect session={session} />
-    </Group>
+  const experiment = <ExperimentSelect session={session} />;
+  const run = <RunButtons session={session} compact={compact} />;
+  const speed = <SpeedControls session={session} />;
+  const steps = running && <StepButtons session={session} />;
+  const estimate = <ParticleEstimate particles={particles} />;
+  const view = (
+    <>
+      <ViewSelect session={session} />
+      <ViewButtons session={session} />
+    </>
   );
-  const speed = (
-    <Group>
-      <SpeedControls session={session} />
-    </Group>
-  );
+  // In an order that fills the short rows of a phone.
+  const groups = compact
+    ? { run, estimate, speed, experiment, view, steps }
+    : { experiment, run, speed, steps, estimate, view };
   return (
     <div className={styles.bar}>
-      <div className={styles.groups}>
-        {!compact && experiment}
-        <Group>
-          <RunButtons session={session} compact={compact} />
-        </Group>
-        {speed}
-        {compact && experiment}
-        {running && (
-          <Group>
-            <StepButtons session={session} />
-          </Group>
+      <div className={classNames(styles.groups, compact && styles.compact)}>
+        {Object.entries(groups).map(
+          ([name, controls]) =>
+            controls && (
+              <div key={name} className={styles.group}>
+                {controls}
+              </div>
+            ),
         )}
-        <Group>
-          <ParticleEstimate particles={particles} />
-        </Group>
-        <Group>
-          <ViewSelect session={session} />
-          <ViewButtons session={session} />
-        </Group>
       </div>
     </div>
   );
-}
-
-function Group({ children }: { readonly children: ReactNode }) {
-  return <div className={styles.group}>{children}</div>;
 }
 
 /** None once nothing of the chosen one is left on the stage. */

@@ -29,12 +29,10 @@ interface PlayerViewProps {
 export function PlayerView({ session, plan }: PlayerViewProps) {
   return (
     <div className={styles.player}>
-      <div className={styles.column}>
-        <Stage session={session}>
-          <FloatingControls session={session} />
-        </Stage>
-        <ControlsBar session={session} particles={plan.particles} />
-      </div>
+      <Stage session={session}>
+        <FloatingControls session={session} />
+      </Stage>
+      <ControlsBar session={session} particles={plan.particles} />
       <SidePanel session={session}>
         <ComposeChoices session={session} plan={plan} />
       </SidePanel>

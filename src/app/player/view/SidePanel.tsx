@@ -1,9 +1,10 @@
 // The panel at the right: the readings of a run, and while the stage is edited the choices for it.
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import type { TextKey } from "../../../i18n/translate";
 import type { BakeInfo } from "../../../sim/state/bakeInfo";
+import { pushBackHandler } from "../../../ui/controls/backStack";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";
 import { GEAR, TabIcon } from "../../../ui/controls/icons";
@@ -11,6 +12,7 @@ import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import { useCompactLayout } from "../../../ui/device/layout";
 import { useAppStore } from "../../../ui/state/store";
 import { formatCardMass, METRES_PER_INCH, useImperial } from "../../../ui/units";
+import { isPlayerShown } from "../session/fire";
 import { backToCompose } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
 import styles from "./SidePanel.module.css";
@@ -50,6 +52,15 @@ export function useSidePanelOpen(session: PlayerSession): boolean {
   );
 }
 
+/** An open drawer is what the phone's back button closes, unless it is hidden with the player. */
+function useClosingDrawer(open: boolean): void {
+  const shown = useAppStore(isPlayerShown);
+  useEffect(() => {
+    if (!open || !shown) return;
+    return pushBackHandler(() => useAppStore.getState().setPanelOpen(false));
+  }, [open, shown]);
+}
+
 interface SidePanelProps extends PanelProps {
   /** What the panel holds while the stage is edited. */
   readonly children: ReactNode;
@@ -63,6 +74,7 @@ export function SidePanel({ session, children }: SidePanelProps) {
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const open = useSidePanelOpen(session);
   const keptFocus = useKeptFocus();
+  useClosingDrawer(open && drawer);
   if (!open) return null;
   return (
     <aside
