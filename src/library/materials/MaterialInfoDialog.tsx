@@ -6,7 +6,7 @@ import type { Material } from "../../sim/state/materials/material";
 import { tunedMaterial } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
-import { FLASK, TabIcon } from "../../ui/controls/icons";
+import { FLASK, TabIcon, WordIcon } from "../../ui/controls/icons";
 import { Modal } from "../../ui/controls/modal";
 import { SymbolButton } from "../../ui/controls/SymbolButton";
 import { useAppStore } from "../../ui/state/store";
@@ -42,7 +42,7 @@ export function MaterialInfoDialog({ material, index, onClose }: MaterialInfoDia
           edited={
             shown !== material && (
               <>
-                <TabIcon shape={FLASK} /> {t("tune.infoEdited")}
+                <WordIcon shape={FLASK} /> {t("tune.infoEdited")}
               </>
             )
           }

@@ -5,6 +5,7 @@ import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
+import { FLASK, WordIcon } from "../../ui/controls/icons";
 import { useAppStore } from "../../ui/state/store";
 import { keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
 import styles from "./MaterialLab.module.css";
@@ -75,7 +76,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
         <MaterialList className={styles.list} draft={draft} chosen={chosen} onChoose={setChosen} />
         {chosen === null || index === undefined ? (
           <div className={styles.placeholder}>
-            <span aria-hidden>🧪</span>
+            <WordIcon shape={FLASK} />
             {t("tune.pick")}
           </div>
         ) : (

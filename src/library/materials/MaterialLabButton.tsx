@@ -4,6 +4,7 @@ import { useTranslate } from "../../i18n/hooks";
 import { tuningCount } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
+import { FLASK, TabIcon } from "../../ui/controls/icons";
 import { useAppStore } from "../../ui/state/store";
 import styles from "./MaterialLabButton.module.css";
 
@@ -17,7 +18,7 @@ export function MaterialLabButton() {
       title={t("tune.openHint")}
       onClick={() => useAppStore.getState().setMaterialLab(true)}
     >
-      <span aria-hidden>🧪</span>
+      <TabIcon shape={FLASK} />
       <span>
         {t("tune.open")}
         <small className={changes > 0 ? styles.edited : undefined}>

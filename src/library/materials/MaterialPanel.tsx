@@ -2,24 +2,15 @@
 import { Fragment } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { type TunableGroup, tunablesFor } from "../../sim/state/tuning/tunables";
+import { tunablesFor } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tuningRaisesSensitivity, tuningSlowdown } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
+import { WordIcon } from "../../ui/controls/icons";
 import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialPanel.module.css";
 import { TunableSlider } from "./TunableSlider";
-
-const TUNABLE_GROUP_ICONS: Readonly<Record<TunableGroup, string>> = {
-  structure: "⛨",
-  fracture: "✸",
-  contact: "⇄",
-  heat: "♨",
-  fire: "🔥",
-  explosive: "💥",
-  nuclear: "☢",
-  electric: "⚡",
-};
+import { FLAME, GROUP_SYMBOLS, STOPWATCH } from "./tuningSymbols";
 
 /** From here on a slowdown is worth a note, and from here on a warning. */
 const NOTED_SLOWDOWN = 1.1;
@@ -49,10 +40,14 @@ export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialP
         </button>
       </div>
       {ranges.some(({ tunable }) => tunable.slows) && (
-        <p className={classNames(controls.note, styles.note)}>⏱ {t("tune.slowHint")}</p>
+        <p className={classNames(controls.note, styles.note)}>
+          <WordIcon shape={STOPWATCH} /> {t("tune.slowHint")}
+        </p>
       )}
       {tuningRaisesSensitivity(id, overrides) && (
-        <p className={classNames(controls.note, controls.danger, styles.note)}>🔥 {t("tune.ignites")}</p>
+        <p className={classNames(controls.note, controls.danger, styles.note)}>
+          <WordIcon shape={FLAME} /> {t("tune.ignites")}
+        </p>
       )}
       {slowdown >= NOTED_SLOWDOWN && (
         <p
@@ -62,7 +57,7 @@ export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialP
             slowdown >= GRAVE_SLOWDOWN ? controls.danger : styles.edited,
           )}
         >
-          ⏱ {t("tune.slower", { n: slowdown.toFixed(1) })}
+          <WordIcon shape={STOPWATCH} /> {t("tune.slower", { n: slowdown.toFixed(1) })}
         </p>
       )}
       <div className={styles.properties}>
@@ -72,7 +67,7 @@ export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialP
             <Fragment key={key}>
               {group !== ranges[place - 1]?.tunable.group && (
                 <h3 className={controls.heading}>
-                  <span aria-hidden>{TUNABLE_GROUP_ICONS[group]}</span> {t(`tune.group.${group}`)}
+                  <WordIcon shape={GROUP_SYMBOLS[group]} /> {t(`tune.group.${group}`)}
                 </h3>
               )}
               <TunableSlider materialId={id} range={range} overrides={overrides ?? {}} onChange={onChange} />

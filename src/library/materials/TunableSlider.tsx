@@ -5,8 +5,10 @@ import type { TunableRange } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tunableRange } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
+import { WordIcon } from "../../ui/controls/icons";
 import { ResetButton, ValueRow } from "../../ui/controls/ValueRow";
 import styles from "./TunableSlider.module.css";
+import { STOPWATCH } from "./tuningSymbols";
 import { formatTunable, movedOverride, SLIDER_STEPS, toSliderPosition, tuningDelta } from "./tuningValues";
 
 interface TunableSliderProps {
@@ -34,7 +36,12 @@ export function TunableSlider({ materialId, range, overrides, onChange }: Tunabl
   const title = (
     <>
       {label}
-      {slows && <span title={t("tune.slowHint")}> ⏱</span>}
+      {slows && (
+        <span title={t("tune.slowHint")}>
+          {" "}
+          <WordIcon shape={STOPWATCH} />
+        </span>
+      )}
     </>
   );
   const beside = (

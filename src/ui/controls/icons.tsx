@@ -1,4 +1,5 @@
 // The symbols that several rooms show, in the colour of the text around them. Few fonts have the characters.
+import controls from "./controls.module.css";
 
 /** Stands for the settings, wherever they are opened. */
 export const GEAR =
@@ -12,10 +13,23 @@ export const FLASK =
 export const BIN =
   "M-5.5 -3.5h11M-2 -3.5v-2h4v2M-4.3 -3.5l.6 8.6a1 1 0 0 0 1 .9h5.4a1 1 0 0 0 1 -.9l.6 -8.6M-1.3 -.7v4M1.3 -.7v4";
 
-/** A filled symbol; `shape` is path data in a box of 24 × 24. */
-export function TabIcon({ shape }: { readonly shape: string }) {
+interface FilledIconProps {
+  /** Path data in a box of 24 × 24. */
+  readonly shape: string;
+}
+
+export function TabIcon({ shape }: FilledIconProps) {
   return (
     <svg width="20" height="20" viewBox="0 0 24 24" fill="currentColor" fillRule="evenodd" aria-hidden>
+      <path d={shape} />
+    </svg>
+  );
+}
+
+/** As large as the words beside it. */
+export function WordIcon({ shape }: FilledIconProps) {
+  return (
+    <svg className={controls.wordIcon} viewBox="0 0 24 24" fill="currentColor" fillRule="evenodd" aria-hidden>
       <path d={shape} />
     </svg>
   );

@@ -5,6 +5,7 @@ import { useTranslate } from "../../../i18n/hooks";
 import { clearGuardMarks } from "../../../render/gpu/gpuGuard";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";
+import { FLASK, WordIcon } from "../../../ui/controls/icons";
 import { SymbolButton } from "../../../ui/controls/SymbolButton";
 import { useCompactLayout } from "../../../ui/device/layout";
 import { PERF_MODE } from "../../../ui/device/platform";
@@ -152,7 +153,7 @@ function TuningBadge() {
       title={t("tune.openHint")}
       onClick={() => useAppStore.getState().setMaterialLab(true)}
     >
-      🧪 {t("tune.badge", { n: tuned })}
+      <WordIcon shape={FLASK} /> {t("tune.badge", { n: tuned })}
     </button>
   );
 }
