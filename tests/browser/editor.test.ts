@@ -1,5 +1,5 @@
 import { readFile } from "node:fs/promises";
-import type { Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import { openApp } from "./browser";
 
@@ -240,5 +240,33 @@ test("a material's article leads to its properties, and the run is another one o
   await page.getByRole("button", { name: "Back to the layout" }).click();
   await page.getByRole("button", { name: "Fire" }).click();
   await expect.poll(async () => (await mass()) / before).toBeCloseTo(2, 1);
+  expect(errors).toEqual([]);
+});
+
+test("a low window leaves room for materials and commands, and the badge leads to the warnings", async () => {
+  await page.setViewportSize({ width: 1093, height: 525 });
+  const isInSight = (part: Locator) =>
+    part.evaluate((element) => {
+      const { left, top, width, height } = element.getBoundingClientRect();
+      return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+    });
+  await press("Builder");
+  await press("Targets");
+  await page.getByRole("searchbox", { name: "Search material…" }).clear();
+  for (const name of ["RHA steel", "clear all"]) {
+    expect([name, await isInSight(page.getByRole("button", { name, exact: true }))]).toEqual([name, true]);
+  }
+  await press("clear all");
+  await page.keyboard.press("r");
+  await pick("Battery");
+  await drag([-60, -20], [-1, 20]);
+  await pick("Electric detonator");
+  await drag([0, -20], [60, 20]);
+  await page.getByRole("button", { name: "↧ Open a file" }).scrollIntoViewIfNeeded();
+  const warning = page.getByText(/it fires the moment/);
+  await warning.waitFor();
+  expect(await isInSight(warning)).toBe(false);
+  await page.getByRole("button", { name: /^1 circuit warning/ }).click();
+  await expect.poll(() => isInSight(warning)).toBe(true);
   expect(errors).toEqual([]);
 });

@@ -68,6 +68,12 @@ test("an unsaved drawing comes back, and its draft goes once it is saved", async
   expect(saveDraft).not.toHaveBeenCalled();
 });
 
+test("an empty sheet comes back as it was left, but is no unsaved drawing", async () => {
+  const art = { ...STORED.content.art, data: new Uint8Array(35) };
+  await open({ ...STORED, content: { ...STORED.content, art } });
+  expect(editor.state).toMatchObject({ art, notice: null });
+});
+
 test("who has begun to draw keeps that, and the draft on the device is left alone", async () => {
   await open(STORED, paint);
   expect(editor.state.art.w).toBe(300);
