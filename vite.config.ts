@@ -1,5 +1,6 @@
+import { readdirSync, readFileSync } from "node:fs";
 import react from "@vitejs/plugin-react";
-import { defineConfig } from "vitest/config";
+import { configDefaults, defineConfig } from "vitest/config";
 import { compiledCore } from "./scripts/core.mjs";
 
 // Shared memory exists only on an isolated page.
@@ -7,6 +8,13 @@ const headers = {
   "Cross-Origin-Opener-Policy": "same-origin",
   "Cross-Origin-Embedder-Policy": "require-corp",
 };
+
+// Unit tests share the modules that they load, which takes half the time; those that replace modules or load them anew
+// have their own.
+const reloadingTests = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .filter((file) => /\.test\.tsx?$/.test(file))
+  .map((file) => `src/${file.replaceAll("\\", "/")}`)
+  .filter((file) => /\bvi\.(mock|resetModules)\(/.test(readFileSync(file, "utf8")));
 
 export default defineConfig({
   // Relative addresses let the finished page run from any folder and inside the phone and desktop shells.
@@ -32,9 +40,17 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        // Some tests run whole scenes, and machines may be busy.
-        test: { name: "unit", include: ["src/**/*.test.{ts,tsx}", "scripts/**/*.test.ts"], testTimeout: 60_000 },
+        test: {
+          name: "unit",
+          include: ["src/**/*.test.{ts,tsx}", "scripts/**/*.test.ts"],
+          exclude: [...configDefaults.exclude, ...reloadingTests],
+          isolate: false,
+          setupFiles: "src/ui/state/testReset.ts",
+          // Some tests run whole scenes, and machines may be busy.
+          testTimeout: 60_000,
+        },
       },
+      { extends: true, test: { name: "unitReloading", include: reloadingTests, testTimeout: 60_000 } },
       {
         extends: true,
         test: {

@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, onTestFinished, test } from "vitest";
 import { PROJECTILES } from "../content/projectiles/catalogue";
 import { TARGETS } from "../content/targets/catalogue";
 import {
@@ -17,7 +17,9 @@ const dart = { id: "test_dart", name: "Dart", description: "A rod.", penetration
 
 test("a translated record keeps the English texts that its translation lacks; other records keep all of theirs", () => {
   setLanguage("es");
-  Object.assign(currentContent()?.projectiles ?? {}, { test_dart: { name: "Dardo", penetrationNote: "A 0 grados" } });
+  const translations: Record<string, object> = currentContent()?.projectiles ?? {};
+  translations.test_dart = { name: "Dardo", penetrationNote: "A 0 grados" };
+  onTestFinished(() => void delete translations.test_dart);
   const show = (record: typeof dart) => [
     projectileName(record),
     projectileDescription(record),
