@@ -11,8 +11,10 @@ import {
 import { crossingsAt } from "./geometry";
 import type { Box, Point, Shape } from "./sceneTypes";
 
-/** Level lines through what is to be placed, on which it is held against the target. */
-const LINES = 64;
+/** Level lines through a round, on which it is held against the target. */
+const ROUND_LINES = 64;
+/** Such lines through a body lie closer together than any panel is thick, m. */
+const BODY_LINE_GAP = 0.005;
 
 /** Where matter lies on a level line, from left to right: from, to, from, to, … */
 function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
@@ -39,6 +41,18 @@ function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
   return matter;
 }
 
+/** So many level lines through a box. */
+function linesThrough([, bottom, , top]: Box, count: number): number[] {
+  return Array.from({ length: count }, (_, k) => bottom + ((k + 0.5) / count) * (top - bottom));
+}
+
+/** Those through a round, and one through each part of the target: a thin sheet could lie between two of them. */
+function roundLines(target: readonly PreparedShape[], box: Box): number[] {
+  const [, bottom, , top] = box;
+  const middles = target.map(({ poly }) => (Math.max(bottom, poly.minY) + Math.min(top, poly.maxY)) / 2);
+  return [...linesThrough(box, ROUND_LINES), ...middles];
+}
+
 /** A round or a body lies in matter while its x is between the two. */
 interface BlockedStretch {
   readonly from: number;
@@ -49,12 +63,8 @@ function blockedStretches(
   target: readonly PreparedShape[],
   round: readonly PreparedShape[],
   y: number,
-  [, bottom, , top]: Box,
+  lines: readonly number[],
 ): BlockedStretch[] {
-  const lines = Array.from({ length: LINES }, (_, k) => bottom + ((k + 0.5) / LINES) * (top - bottom));
-  // A thin sheet could lie between two of them.
-  for (const { poly } of target) lines.push((Math.max(bottom, poly.minY) + Math.min(top, poly.maxY)) / 2);
-
   const stretches: BlockedStretch[] = [];
   for (const line of lines) {
     const matter = matterAlong(target, line);
@@ -82,11 +92,12 @@ export function clearStartX(target: readonly Shape[], round: readonly Shape[], p
   const around = inTheWay.filter(({ poly }) => poly.maxX > box[0]);
   if (around.length === 0) return x;
   const body = prepareShapes({ shapes: round });
-  if (!blockedStretches(around, body, y, box).some(({ from, to }) => from < x && to > x)) return x;
+  const blocked = (parts: readonly PreparedShape[]) => blockedStretches(parts, body, y, roundLines(parts, box));
+  if (!blocked(around).some(({ from, to }) => from < x && to > x)) return x;
 
   // Where the round touches what it then looks at.
   let contact = x;
-  for (const { from, to } of blockedStretches(inTheWay, body, y, box).sort((a, b) => b.to - a.to)) {
+  for (const { from, to } of blocked(inTheWay).sort((a, b) => b.to - a.to)) {
     if (contact - to >= room) break;
     contact = Math.min(contact, from);
   }
@@ -102,10 +113,11 @@ export function nearestClearX(
 ): number {
   const [minX, minY, maxX, maxY] = shapesBounds(body);
   const box: Box = [x + minX, y + minY, x + maxX, y + maxY];
+  const lines = linesThrough(box, Math.ceil((maxY - minY) / BODY_LINE_GAP));
   const prepared = prepareShapes({ shapes: body });
   const stretches = targets.flatMap((shapes) => {
     const level = prepareShapes({ shapes }).filter(({ poly }) => poly.maxY > box[1] && poly.minY < box[3]);
-    return blockedStretches(level, prepared, y, box).map(({ from, to }) => ({ from: from - room, to: to + room }));
+    return blockedStretches(level, prepared, y, lines).map(({ from, to }) => ({ from: from - room, to: to + room }));
   });
   let left = x;
   for (const { from, to } of stretches.sort((a, b) => b.to - a.to)) if (to > left) left = Math.min(left, from);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { shapesBounds, spacingForBudget } from "../../../sim/state/bake/bodyShapes";
 import { type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../geometry";
 import { seatDummy } from "../../placement";
-import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";
+import { getQualityPreset } from "../../quality";
 import { tankTarget } from "../../tanks/section";
 import { TANKS } from "../../tanks/tanks";
 import { type TargetDef, targetHeight, targetShapes, targetToBody, targetWidth } from "../../targets/model";
@@ -10,13 +10,13 @@ import { getTarget } from "../../targets/registry";
 import { largestPiece, materialAt, probeSection, touchingShare } from "../../testSection";
 import { DRAWN_VEHICLES } from "./list";
 
-test.each(DRAWN_VEHICLES)("nothing of $id falls off before a shot", (def) => {
-  const spacing = spacingForBudget(
-    { bodies: [targetToBody(def, [0, 0], 0)] },
-    getQualityPreset(DEFAULT_QUALITY).budget,
-  );
-  // A seat may leave a crumb or two between the back of its occupant and its own.
-  expect(largestPiece(targetShapes(def), spacing)).toBeGreaterThan(0.9998);
+test.each(DRAWN_VEHICLES)("nothing of $id falls off before a shot, however coarse the lattice", (def) => {
+  for (const quality of ["low", "medium", "high"]) {
+    const { budget } = getQualityPreset(quality);
+    const spacing = spacingForBudget({ bodies: [targetToBody(def, [0, 0], 0)] }, budget);
+    // A seat may leave a crumb or two between the back of its occupant and its own.
+    expect(largestPiece(targetShapes(def), spacing)).toBeGreaterThan(0.9998);
+  }
 });
 
 const VEHICLES = [...DRAWN_VEHICLES, ...TANKS.map(tankTarget)];

@@ -19,6 +19,7 @@ import {
   topShape,
 } from "./bodyShapes";
 import { nearestWire, PRIMERS, wireX, wireY } from "./nearestWire";
+import { findThinParts, sitePlace } from "./thinParts";
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
@@ -120,6 +121,7 @@ export function fillWithSites(
   const snapped = partsToSnap(body, shapes, snapWires);
   const grid: ShapeGrid | null = buildShapeGrid(shapes, snapped.length > 0 ? h / 2 : 0);
   const items = grid?.items ?? null;
+  const thinParts = body.kind === "target" ? findThinParts(shapes, grid, frame, h) : null;
   let lowest = 0;
   let highest = shapes.length - 1;
   let count = 0;
@@ -162,6 +164,8 @@ export function fillWithSites(
         fromY = wireY;
         break;
       }
+      const thin = thinParts?.get(sitePlace(frame, q, r));
+      if (thin !== undefined && (shape < 0 || IS_SOLID[shapeMaterialAt(shapes[shape], x, y)] !== 1)) shape = thin;
       if (shape < 0) continue;
       const { pix, matIdx } = shapes[shape];
       const cell = pix === null ? -1 : gridCellAt(pix, fromX, fromY);
