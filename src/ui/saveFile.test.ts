@@ -82,8 +82,19 @@ test.each<[string, Browser, Blob | string, string, string[]]>([
 ])("in the browser a file leaves the best way: %s", async (_name, browser, content, outcome, steps) => {
   stubBrowser(browser);
   const { saveOrShareFile } = await import("./saveFile");
-  expect(await saveOrShareFile("a.x", content, "text/x")).toEqual({ outcome, again: null });
+  expect(await saveOrShareFile("a.x", content, "text/x")).toMatchObject({ outcome });
   expect(log).toEqual(steps);
+});
+
+test("a video whose share sheet was dismissed can be shared again, and is downloaded where that fails", async () => {
+  const iphone = { userAgent: IPHONE_AGENT, touch: true };
+  stubBrowser({ ...iphone, share: "AbortError" });
+  const { saveOrShareFile } = await import("./saveFile");
+  const { again } = await saveOrShareFile("a.mp4", video());
+  expect(await again()).toMatchObject({ outcome: "cancelled" });
+  stubBrowser({ ...iphone, share: "NotAllowedError" });
+  expect(await again()).toMatchObject({ outcome: "downloaded" });
+  expect(log).toEqual([...new Array(3).fill("share a.mp4 video/mp4"), "download a.mp4"]);
 });
 
 /** A phone app; `share` answers the sheet, or fails as it does when the user dismisses it. */
@@ -117,7 +128,7 @@ test("in the Android app a video goes to the gallery, and a dismissed share shee
   const result = await saveOrShareFile("a.mp4", video(), "video/mp4");
   expect(result).toMatchObject({ outcome: "cancelled", inGallery: true, inPhotos: false });
   dismissed = false;
-  expect(await result.again?.()).toBe("shared");
+  expect(await result.again()).toMatchObject({ outcome: "shared", inGallery: true });
   expect(log).toEqual(["gallery a.mp4 video/mp4", "sheet a.mp4 cache/a.mp4", "sheet a.mp4 cache/a.mp4"]);
 });
 

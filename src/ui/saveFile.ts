@@ -16,17 +16,12 @@ export type ShareOutcome = "shared" | "cancelled" | "downloaded";
 
 export interface ShareResult {
   readonly outcome: ShareOutcome;
-  /** Opens the phone app's share sheet for the same file again. */
-  readonly again: (() => Promise<ShareOutcome>) | null;
+  /** Hands the same file over once more. */
+  readonly again: () => Promise<ShareResult>;
   /** In the phone app: a copy is in the device's gallery. */
   readonly inGallery?: boolean;
   /** In the phone app: the user saved it into the photo library. */
   readonly inPhotos?: boolean;
-}
-
-interface SheetResult {
-  readonly outcome: ShareOutcome;
-  readonly inPhotos: boolean;
 }
 
 /** Throws on a page without the phone shell. */
@@ -85,21 +80,19 @@ async function saveToGallery(name: string, mime: string): Promise<boolean> {
 }
 
 /** Opens the phone's share sheet. The sheet reports a dismissal and a failure alike. */
-async function shareFileUri(uri: string, name: string): Promise<SheetResult> {
-  const { ShareSheet } = phonePlugins();
+async function shareFileUri(uri: string, name: string, inGallery: boolean): Promise<ShareResult> {
+  const again = () => shareFileUri(uri, name, inGallery);
   try {
-    const { activityType } = await ShareSheet.share({ title: name, url: uri });
-    return { outcome: "shared", inPhotos: activityType === SAVED_TO_PHOTOS };
+    const { activityType } = await phonePlugins().ShareSheet.share({ title: name, url: uri });
+    return { outcome: "shared", again, inGallery, inPhotos: activityType === SAVED_TO_PHOTOS };
   } catch {
-    return { outcome: "cancelled", inPhotos: false };
+    return { outcome: "cancelled", again, inGallery, inPhotos: false };
   }
 }
 
 async function shareInPhoneApp(name: string, content: string | Blob, mime: string): Promise<ShareResult> {
   const uri = await writeCacheFile(name, content);
-  const inGallery = await saveToGallery(name, mime);
-  const { outcome, inPhotos } = await shareFileUri(uri, name);
-  return { outcome, again: async () => (await shareFileUri(uri, name)).outcome, inGallery, inPhotos };
+  return shareFileUri(uri, name, await saveToGallery(name, mime));
 }
 
 /** Null when the browser can't share the file. */
@@ -113,15 +106,24 @@ async function shareInBrowser(file: File): Promise<ShareOutcome | null> {
   }
 }
 
-function downloadFile(name: string, blob: Blob): void {
+function downloadFile(file: File): void {
   const link = document.createElement("a");
-  link.href = URL.createObjectURL(blob);
-  link.download = name;
+  link.href = URL.createObjectURL(file);
+  link.download = file.name;
   link.rel = "noopener";
   document.body.append(link);
   link.click();
   link.remove();
   setTimeout(() => URL.revokeObjectURL(link.href), ADDRESS_LIFE);
+}
+
+/** A file that can't be shared is downloaded. */
+async function saveInBrowser(file: File): Promise<ShareResult> {
+  // A video is too large for most share sheets; iPhones have no other way into the photo library.
+  const shares = isCoarsePointer() && (!file.type.startsWith("video/") || isIosUserAgent());
+  const outcome = shares ? await shareInBrowser(file) : null;
+  if (outcome === null) downloadFile(file);
+  return { outcome: outcome ?? "downloaded", again: () => saveInBrowser(file) };
 }
 
 export async function saveOrShareFile(
@@ -136,13 +138,8 @@ export async function saveOrShareFile(
       // The web view may still do what a browser does.
     }
   }
-  const blob = typeof content === "string" ? new Blob([content], { type: mime }) : content;
-  const type = blob.type || mime;
-  // A video is too large for most share sheets; iPhones have no other way into the photo library.
-  const shares = isCoarsePointer() && (!type.startsWith("video/") || isIosUserAgent());
-  const outcome = shares ? await shareInBrowser(new File([blob], name, { type })) : null;
-  if (outcome === null) downloadFile(name, blob);
-  return { outcome: outcome ?? "downloaded", again: null };
+  const type = (content instanceof Blob && content.type) || mime;
+  return saveInBrowser(new File([content], name, { type }));
 }
 
 export async function shareJsonFile(name: string, text: string, mime = "application/json"): Promise<ShareOutcome> {

@@ -73,7 +73,10 @@ async function film(frames: number, sound: boolean, reshapeAt = frames): Promise
     context.fillRect(0, 0, stage.width, stage.height);
     recorder.addFrame(stage);
   }
-  return recorder.finish(() => {});
+  await recorder.stop();
+  const file = await recorder.video(() => {});
+  if (!file) throw new Error("Nothing was recorded");
+  return file;
 }
 
 async function play(file: Blob): Promise<HTMLVideoElement> {

@@ -45,6 +45,7 @@ class FakeEncoder {
 
   /** The oldest pictures, all by default. */
   deliver(count = this.waiting.length) {
+    if (this.state === "closed") return;
     for (const { timestamp, key } of this.waiting.splice(0, count)) {
       const chunk = { timestamp, type: key ? "key" : "delta", byteLength: 9, copyTo: () => {} };
       this.init.output(chunk as unknown as EncodedVideoChunk, {
@@ -55,6 +56,11 @@ class FakeEncoder {
 
   close() {
     this.state = "closed";
+  }
+
+  fail() {
+    this.close();
+    this.init.error(new DOMException("Out of memory", "EncodingError"));
   }
 }
 
@@ -101,7 +107,10 @@ function add(recorder: SmoothRecorder, count: number): void {
 /** Ends the recording and tells how many pictures its file has, and whether a sound track was tried. */
 async function finish(recorder: SmoothRecorder) {
   const onSound = vi.fn();
-  const { tracks } = await readMp4(await recorder.finish(onSound));
+  await recorder.stop();
+  const file = await recorder.video(onSound);
+  if (!file) return null;
+  const { tracks } = await readMp4(file);
   return { pictures: tracks[0].nb_samples, sound: onSound.mock.calls.length > 0 };
 }
 
@@ -124,9 +133,9 @@ test("an encoder that falls silent ends the recording, keeps what it has deliver
   add(recorder, 3);
   encoder.deliver(2);
   vi.advanceTimersByTime(8000);
-  expect(recorder.broken()).toBe(false);
+  expect(recorder.ended()).toBe(false);
   vi.advanceTimersByTime(1);
-  expect(recorder.broken()).toBe(true);
+  expect(recorder.ended()).toBe(true);
   expect(recorder.ready()).toBe(true);
   encoder.deliver();
   expect(await finish(recorder)).toEqual({ pictures: 2, sound: false });
@@ -143,7 +152,7 @@ test("a long pause is no silence of the encoder", async () => {
   encoder.deliver();
   vi.advanceTimersByTime(60_000);
   add(recorder, 1);
-  expect(recorder.broken()).toBe(false);
+  expect(recorder.ended()).toBe(false);
 });
 
 test("an encoder isn't blamed while the device is still drawing its pictures", async () => {
@@ -151,10 +160,10 @@ test("an encoder isn't blamed while the device is still drawing its pictures", a
   add(recorder, 3);
   readPoint = () => vi.advanceTimersByTime(3000);
   vi.advanceTimersByTime(9000);
-  expect(recorder.broken()).toBe(false);
+  expect(recorder.ended()).toBe(false);
   // By now it has them all, though the device goes on drawing other things as slowly.
   vi.advanceTimersByTime(8001);
-  expect(recorder.broken()).toBe(true);
+  expect(recorder.ended()).toBe(true);
 });
 
 test("an encoder that never finishes still leaves a video", async () => {
@@ -167,22 +176,35 @@ test("an encoder that never finishes still leaves a video", async () => {
   expect(await finished).toEqual({ pictures: 1, sound: false });
 });
 
-test("what the encoder reports is the reason why there is no video", async () => {
+test.each<[encoder: string, pictures: number, fault: () => void]>([
+  ["fails", 2, () => encoder.fail()],
+  [
+    "takes no more pictures",
+    4,
+    () => {
+      encoder.encode = () => {
+        throw new DOMException("No room", "OperationError");
+      };
+    },
+  ],
+  ["mixes up its pictures", 3, () => encoder.waiting.reverse()],
+])("of an encoder that %s midway, the %i pictures before that are kept", async (_, pictures, fault) => {
+  const recorder = await start(240);
+  add(recorder, 4);
+  encoder.deliver(2);
+  fault();
+  encoder.deliver();
+  add(recorder, 1);
+  expect(recorder.ended()).toBe(true);
+  expect(await finish(recorder)).toEqual({ pictures, sound: false });
+});
+
+test("a recording without a picture gives no file", async () => {
+  expect(await finish(await start(240))).toBeNull();
   const failing = await start(240);
   add(failing, 2);
-  encoder.init.error(new DOMException("Out of memory", "EncodingError"));
-  expect(failing.broken()).toBe(true);
-  add(failing, 1);
-  expect(failing.frames()).toBe(2);
-  await expect(failing.finish(() => {})).rejects.toThrow("Out of memory");
-
-  const confused = await start(240);
-  add(confused, 2);
-  encoder.waiting.reverse();
-  await expect(confused.finish(() => {})).rejects.toThrow("h264: quadros fora de ordem");
-
-  const idle = await start(240);
-  await expect(idle.finish(() => {})).rejects.toThrow("h264: o codificador não entregou nenhum quadro");
+  encoder.fail();
+  expect(await finish(failing)).toBeNull();
 });
 
 test("a video has sound for three minutes, and none when it grows longer", async () => {

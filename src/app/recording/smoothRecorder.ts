@@ -5,7 +5,7 @@ import type { SoundTrackFrame } from "../../audio/engine/renderSoundOffline";
 import type { SoundTap } from "../../audio/feed/SoundFeed";
 import type { FrameRecorder } from "../player/session/session";
 import { LONGEST_SOUND, recordSoundTrack } from "./aacTrack";
-import { asError, chunkBytes, closeCodec, configurationBytes, encodePicture, inTime, LATE } from "./codecs";
+import { chunkBytes, closeCodec, configurationBytes, encodePicture, inTime, LATE } from "./codecs";
 import { type Bytes, type EncodedVideoFrame, muxMp4 } from "./mp4";
 import { chooseVideoConfig, fitVideoSize, rejectVideoEncoder, VIDEO_FPS } from "./videoConfig";
 import { createVideoSurface, drawVideoPicture } from "./videoPicture";
@@ -26,19 +26,18 @@ const FLUSH_TIMEOUT_MS = 20_000;
 const SOUND_FRAME_LIMIT = LONGEST_SOUND * VIDEO_FPS;
 
 export class SmoothRecorder implements FrameRecorder {
+  readonly ext = "mp4";
+  /** Closed once it is of no more use. */
   private readonly encoder: VideoEncoder;
   private readonly encoded: EncodedVideoFrame[] = [];
   private encodedBytes = 0;
   private avcC: Bytes | null = null;
   private submitted = 0;
-  private outputs = 0;
-  private lastOutputAt = 0;
+  /** When the encoder last took or delivered a picture. */
+  private lastMoveAt = 0;
   private lastTimestamp = Number.NEGATIVE_INFINITY;
   /** The device has drawn every picture that the encoder was given. */
   private drawn = false;
-  /** The first thing that went wrong. */
-  private failure: Error | null = null;
-  private stalled = false;
   /** Null once the video is too long for sound. */
   private sounds: SoundTrackFrame[] | null = [];
 
@@ -49,19 +48,16 @@ export class SmoothRecorder implements FrameRecorder {
   ) {
     this.encoder = new VideoEncoder({
       output: (chunk, metadata) => this.takeOutput(chunk, metadata),
-      error: (reason) => this.fail(reason),
+      // It has closed itself.
+      error: () => {},
     });
+    this.encoder.configure(config);
   }
 
-  start(): void {
-    this.encoder.configure(this.config);
-  }
-
-  /** The player may make the next frame; it never waits for an encoder that is broken. */
+  /** The player may make the next frame; it never waits for an encoder that has ended. */
   ready(): boolean {
-    if (this.broken()) return true;
-    const { encoder, submitted, outputs } = this;
-    return encoder.encodeQueueSize < MAX_ENCODER_BACKLOG && submitted - outputs <= MAX_ENCODER_BACKLOG;
+    if (this.ended()) return true;
+    return this.encoder.encodeQueueSize < MAX_ENCODER_BACKLOG && this.owed() <= MAX_ENCODER_BACKLOG;
   }
 
   /** Frames added so far. */
@@ -69,37 +65,32 @@ export class SmoothRecorder implements FrameRecorder {
     return this.submitted;
   }
 
-  /** The video is as large as it may become. */
-  full(): boolean {
-    return this.encodedBytes >= MAX_VIDEO_BYTES;
-  }
-
-  /** Takes no more frames. */
-  broken(): boolean {
-    const silent = performance.now() - this.lastOutputAt > ENCODER_STALL_MS;
-    if (this.encoding && this.submitted > this.outputs && silent && !this.waitedForPictures()) this.stall();
-    return !this.encoding;
+  /** Takes no more frames: the encoder has failed or fallen silent, or the video is as large as it may become. */
+  ended(): boolean {
+    const silent = performance.now() - this.lastMoveAt > ENCODER_STALL_MS;
+    if (this.encoding() && this.owed() > 0 && silent && !this.waitedForPictures()) this.giveUp();
+    return !this.encoding() || this.encodedBytes >= MAX_VIDEO_BYTES;
   }
 
   addFrame(canvas: HTMLCanvasElement): void {
-    if (!this.encoding || canvas.width === 0 || canvas.height === 0) return;
+    if (this.ended() || canvas.width === 0 || canvas.height === 0) return;
     this.drawn = false;
-    // The encoder owed nothing until now.
-    if (this.submitted === this.outputs) this.lastOutputAt = performance.now();
     const timestamp = Math.round((this.submitted * 1e6) / VIDEO_FPS);
     const key = this.submitted % KEYFRAME_INTERVAL === 0;
     try {
       drawVideoPicture(this.surface, canvas);
       encodePicture(this.encoder, this.surface.canvas, { timestamp, duration: FRAME_DURATION }, key);
       this.submitted++;
-    } catch (reason) {
-      this.fail(reason);
+      // Not before: on slow devices it takes seconds to make the picture.
+      this.lastMoveAt = performance.now();
+    } catch {
+      closeCodec(this.encoder);
     }
   }
 
   /** Comes before the frame that the orders belong to is drawn. */
   readonly sound: SoundTap = (orders, stretch, stopAll = false) => {
-    if (!this.sounds || this.failure || this.stalled) return;
+    if (!this.sounds) return;
     if (this.submitted >= SOUND_FRAME_LIMIT) {
       this.sounds = null;
     } else if (orders.length > 0 || stopAll) {
@@ -107,14 +98,20 @@ export class SmoothRecorder implements FrameRecorder {
     }
   };
 
-  /** The whole video as an MP4 file; `onSound` is called when the pictures are done and the sound begins. */
-  async finish(onSound: () => void): Promise<Blob> {
-    await this.flush();
+  /** Settles when the encoder has delivered its last picture, or won't do so any more. */
+  async stop(): Promise<void> {
+    try {
+      if (this.encoding() && (await inTime(this.encoder.flush(), FLUSH_TIMEOUT_MS)) === LATE) this.giveUp();
+    } catch {
+      // What it has delivered until now is a video, too.
+    }
     closeCodec(this.encoder);
+  }
+
+  /** The video as an MP4 file, null without a picture; `onSound` is called before the sound is made. */
+  async video(onSound: () => void): Promise<Blob | null> {
     const { avcC, encoded, sounds } = this;
-    this.sounds = null;
-    if (this.failure) throw this.failure;
-    if (!avcC || encoded.length === 0) throw new Error("h264: o codificador não entregou nenhum quadro");
+    if (!avcC || encoded.length === 0) return null;
     const { width, height } = this.config;
     const video = { width, height, fps: VIDEO_FPS, avcC };
     if (sounds && sounds.length > 0) {
@@ -129,13 +126,13 @@ export class SmoothRecorder implements FrameRecorder {
     return muxMp4(video, encoded);
   }
 
-  cancel(): void {
-    this.sounds = null;
-    closeCodec(this.encoder);
+  private encoding(): boolean {
+    return this.encoder.state === "configured";
   }
 
-  private get encoding(): boolean {
-    return !this.failure && !this.stalled && this.encoder.state === "configured";
+  /** Frames that the encoder still has. */
+  private owed(): number {
+    return this.submitted - this.encoded.length;
   }
 
   /** On a device that takes seconds to draw, the encoder may still be without its pictures: its time starts anew, once. */
@@ -147,36 +144,26 @@ export class SmoothRecorder implements FrameRecorder {
     this.surface.getImageData(0, 0, 1, 1);
     const now = performance.now();
     const waited = now - before > SLOW_DRAWING_MS;
-    if (waited) this.lastOutputAt = now;
+    if (waited) this.lastMoveAt = now;
     return waited;
   }
 
   private takeOutput(chunk: EncodedVideoChunk, metadata?: EncodedVideoChunkMetadata): void {
-    if (this.stalled) return;
-    this.outputs++;
-    this.lastOutputAt = performance.now();
-    if (chunk.timestamp <= this.lastTimestamp) this.fail(new Error("h264: quadros fora de ordem"));
+    // Whatever follows a picture out of place would be played wrongly, too.
+    if (chunk.timestamp <= this.lastTimestamp) {
+      closeCodec(this.encoder);
+      return;
+    }
+    this.lastMoveAt = performance.now();
     this.lastTimestamp = chunk.timestamp;
     this.avcC ??= configurationBytes(metadata?.decoderConfig);
     this.encoded.push({ data: chunkBytes(chunk), key: chunk.type === "key" });
     this.encodedBytes += chunk.byteLength;
   }
 
-  private async flush(): Promise<void> {
-    if (!this.encoding) return;
-    try {
-      if ((await inTime(this.encoder.flush(), FLUSH_TIMEOUT_MS)) === LATE) this.stall();
-    } catch (reason) {
-      this.fail(reason);
-    }
-  }
-
-  private fail(reason: unknown): void {
-    this.failure ??= asError(reason);
-  }
-
-  private stall(): void {
-    this.stalled = true;
+  /** The encoder has fallen silent. */
+  private giveUp(): void {
+    closeCodec(this.encoder);
     rejectVideoEncoder(this.config);
   }
 }
@@ -187,13 +174,5 @@ export async function createSmoothRecorder(width: number, height: number): Promi
   const surface = createVideoSurface(size.width, size.height);
   if (!surface) return null;
   const config = await chooseVideoConfig(surface.canvas);
-  if (!config) return null;
-  const recorder = new SmoothRecorder(surface, config);
-  try {
-    recorder.start();
-    return recorder;
-  } catch {
-    recorder.cancel();
-    return null;
-  }
+  return config && new SmoothRecorder(surface, config);
 }

@@ -3,6 +3,7 @@
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import type { PlayerSession } from "../player/session/session";
 import { inTime, LATE } from "./codecs";
+import { fixRecordedDuration } from "./mp4Durations";
 import { createVideoSurface, drawVideoPicture } from "./videoPicture";
 
 interface RecorderMime {
@@ -50,13 +51,6 @@ export function pickRecorderMime(withSound = false): RecorderMime | null {
   return candidates.find(({ mime }) => MediaRecorder.isTypeSupported(mime)) ?? null;
 }
 
-export interface StreamedVideo {
-  readonly file: Blob;
-  readonly ext: string;
-  /** How long was recorded, s. */
-  readonly seconds: number;
-}
-
 /** The text that says why nothing is recorded. */
 type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
 
@@ -68,23 +62,16 @@ export interface VideoSize {
   readonly height: number;
 }
 
-/** `onEnd` gets the video once the recording has ended, by `stop` or by itself; null when it has failed. */
 export async function startStreamRecorder(
   session: FilmedSession,
   stage: HTMLCanvasElement,
   size: VideoSize,
-  onEnd: (video: StreamedVideo | null) => void,
 ): Promise<StreamRecorder | Refusal> {
   const silent = pickRecorderMime();
   if (!silent) return "recorder.unsupported";
   const sound = soundEngine.streamOut()?.getAudioTracks().at(0) ?? null;
   if (sound) await soundRuns();
   let film: MediaStream | null = null;
-  const release = () => {
-    session.filming = null;
-    for (const track of film?.getTracks() ?? []) track.stop();
-    soundEngine.endStream();
-  };
   try {
     const canvas = await inTime(filmStage(session, stage, size), PICTURE_WAIT_MS);
     if (canvas !== LATE) film = canvas.captureStream(CAPTURE_RATE);
@@ -92,19 +79,22 @@ export async function startStreamRecorder(
     // Refused below.
   }
   if (!film) {
-    release();
+    release(session, film);
     return "recorder.noCanvas";
   }
   try {
-    const choice = (sound && recorderWithSound(film, sound)) ?? silentRecorder(film, silent);
-    return new StreamRecorder(session, choice, (video) => {
-      release();
-      onEnd(video);
-    });
+    return new StreamRecorder(session, (sound && recorderWithSound(film, sound)) ?? silentRecorder(film, silent));
   } catch {
-    release();
+    release(session, film);
     return "recorder.failed";
   }
+}
+
+/** Lets go of the stage and of the sound. */
+function release(session: FilmedSession, film: MediaStream | null): void {
+  session.filming = null;
+  for (const track of film?.getTracks() ?? []) track.stop();
+  soundEngine.endStream();
 }
 
 /** A film that begins before its sound has it too early throughout. */
@@ -158,51 +148,49 @@ function silentRecorder(film: MediaStream, choice: RecorderMime): RecorderChoice
 }
 
 export class StreamRecorder {
+  readonly ext: string;
   private readonly recorder: MediaRecorder;
+  private readonly mime: string;
+  private readonly pieces: Blob[] = [];
+  private readonly stopped: Promise<void>;
   private readonly startedAt = performance.now();
   /** How long was recorded until `stop`, s. */
-  private seconds: number | null = null;
-  private deadline: ReturnType<typeof setTimeout> | undefined;
+  private seconds = 0;
 
   constructor(
     private readonly session: FilmedSession,
     { recorder, mime, ext }: RecorderChoice,
-    private readonly onEnd: (video: StreamedVideo | null) => void,
   ) {
     this.recorder = recorder;
-    const pieces: Blob[] = [];
-    recorder.ondataavailable = ({ data }) => {
-      if (data.size > 0) pieces.push(data);
-    };
-    recorder.onstop = () => {
-      this.end({ file: new Blob(pieces, { type: mime }), ext, seconds: this.seconds ?? this.elapsed() });
-    };
-    recorder.onerror = () => this.end(null);
+    this.mime = mime;
+    this.ext = ext;
+    recorder.ondataavailable = ({ data }) => this.pieces.push(data);
+    this.stopped = new Promise((resolve) => {
+      recorder.onstop = () => resolve();
+    });
     recorder.start();
   }
 
-  /** The video follows a moment later. */
-  stop(): void {
-    if (this.seconds !== null) return;
-    this.seconds = this.elapsed();
+  /** A recorder that fails delivers what it has, and stops. */
+  ended(): boolean {
+    return this.recorder.state === "inactive";
+  }
+
+  /** Settles when the browser has delivered the video, or won't do so any more. */
+  async stop(): Promise<void> {
     const { recorder, session } = this;
+    this.seconds = (performance.now() - this.startedAt) / 1000;
     session.filming = null;
     for (const track of recorder.stream.getAudioTracks()) track.stop();
-    setTimeout(() => {
-      if (recorder.state !== "inactive") recorder.stop();
-    }, ENCODER_REST_MS);
-    this.deadline = setTimeout(() => this.end(null), DELIVERY_TIMEOUT_MS);
+    if (!this.ended()) await new Promise((resolve) => setTimeout(resolve, ENCODER_REST_MS));
+    if (!this.ended()) recorder.stop();
+    await inTime(this.stopped, DELIVERY_TIMEOUT_MS);
+    release(session, recorder.stream);
   }
 
-  /** Only the first end counts: a recorder that has failed stops as well. */
-  private end(video: StreamedVideo | null): void {
-    clearTimeout(this.deadline);
-    this.recorder.onstop = null;
-    this.recorder.onerror = null;
-    this.onEnd(video);
-  }
-
-  private elapsed(): number {
-    return (performance.now() - this.startedAt) / 1000;
+  /** Null when nothing was delivered. */
+  async video(): Promise<Blob | null> {
+    const file = new Blob(this.pieces, { type: this.mime });
+    return file.size > 0 ? fixRecordedDuration(file, this.seconds) : null;
   }
 }

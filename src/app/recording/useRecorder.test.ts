@@ -8,7 +8,8 @@ import { savedMessage, VideoRecorder } from "./useRecorder";
 vi.mock(import("../../ui/saveFile"), async (original) => ({ ...(await original()), saveOrShareFile: vi.fn() }));
 vi.mock(import("./smoothRecorder"), () => ({ createSmoothRecorder: vi.fn() }));
 
-const DOWNLOADED: ShareResult = { outcome: "downloaded", again: null };
+const DOWNLOADED: ShareResult = { outcome: "downloaded", again: async () => DOWNLOADED };
+const DISMISSED: ShareResult = { outcome: "cancelled", again: async () => DISMISSED };
 
 /** The browser's recorder that was made last, and what it shall do. */
 let browserRecorder: FakeMediaRecorder;
@@ -19,8 +20,7 @@ class FakeMediaRecorder {
   static isTypeSupported = (type: string) => type.startsWith("video/webm");
   state = "inactive";
   ondataavailable = (_: { data: Blob }) => {};
-  onstop: (() => void) | null = null;
-  onerror = () => {};
+  onstop = () => {};
 
   constructor(readonly stream: MediaStream) {
     browserRecorder = this;
@@ -34,7 +34,7 @@ class FakeMediaRecorder {
   stop() {
     this.state = "inactive";
     this.ondataavailable({ data: recorded });
-    this.onstop?.();
+    this.onstop();
   }
 }
 
@@ -47,7 +47,7 @@ let filmed: object;
 let session: PlayerSession;
 let recorder: VideoRecorder;
 
-const status = () => recorder.store.getState().status;
+const news = () => recorder.store.getState().news;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.UTC(2026, 11, 26, 9, 5, 7, 999) });
@@ -76,25 +76,27 @@ beforeEach(() => {
 });
 
 async function press(smooth = false, stage = STAGE) {
-  const pressed = recorder.toggle(stage, smooth);
+  void recorder.toggle(stage, smooth);
   await vi.advanceTimersByTimeAsync(16);
-  await pressed;
 }
+
+/** Long enough for a recording to end, however it does. */
+const settle = () => vi.advanceTimersByTimeAsync(1500);
 
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
 
-function allowSmooth(changes: Partial<SmoothRecorder>) {
+function allowSmooth(changes: Partial<SmoothRecorder> = {}) {
   vi.stubGlobal("VideoEncoder", class {});
   vi.stubGlobal("VideoFrame", class {});
   const smooth = {
+    ext: "mp4",
     frames: () => 90,
-    full: () => false,
-    broken: () => false,
-    finish: async () => recorded,
-    cancel: vi.fn(),
+    ended: () => false,
+    stop: async () => {},
+    video: async () => recorded,
     ...changes,
   };
   vi.mocked(createSmoothRecorder).mockResolvedValue(smooth as unknown as SmoothRecorder);
@@ -105,9 +107,9 @@ test("a filmed run is saved under the moment's name, and its message goes by its
   await press();
   expect(session.filming).not.toBeNull();
   await vi.advanceTimersByTimeAsync(2600);
-  expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 2, videoSeconds: 2, status: null });
+  expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 2, videoSeconds: 2, news: null });
   await press();
-  expect(recorder.store.getState()).toMatchObject({ active: false, status: "Finishing the video…" });
+  expect(recorder.store.getState()).toMatchObject({ active: false, news: "Finishing the video…" });
   // Another press doesn't disturb the browser, which still works on the last pictures.
   await press();
   await vi.advanceTimersByTimeAsync(1000);
@@ -116,70 +118,45 @@ test("a filmed run is saved under the moment's name, and its message goes by its
     expect.any(Blob),
     "video/webm;codecs=vp9",
   );
-  expect(status()).toBe("Video saved to downloads · 2.3 MB");
+  expect(news()).toBe("Video saved to downloads · 2.3 MB");
   expect([session.filming, filmTrack.stop.mock.calls.length]).toEqual([null, 1]);
   await vi.advanceTimersByTimeAsync(5000);
-  expect(status()).toBeNull();
+  expect(news()).toBeNull();
 });
 
 test("a video that is saved while the next one runs leaves that one unsaved", async () => {
   vi.mocked(saveOrShareFile).mockImplementationOnce(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 1000));
+    await new Promise((resolve) => setTimeout(resolve, 2000));
     return DOWNLOADED;
   });
   await press();
-  browserRecorder.stop();
-  await vi.advanceTimersByTimeAsync(100);
   await press();
+  await settle();
+  await press();
+  expect(recorder.store.getState()).toMatchObject({ active: true, unsaved: 2 });
   await vi.advanceTimersByTimeAsync(7000);
-  expect(recorder.store.getState()).toMatchObject({ active: true, unsaved: true });
+  expect(recorder.store.getState()).toMatchObject({ active: true, unsaved: 1 });
   await press();
-  await vi.advanceTimersByTimeAsync(1000);
-  expect(recorder.store.getState().unsaved).toBe(false);
+  await settle();
+  expect(recorder.store.getState().unsaved).toBe(0);
 });
 
-test("a recorder that fails saves nothing, says so, and leaves the way free for the next", async () => {
-  const failures: [() => Promise<void>, string][] = [
-    [
-      async () => {
-        startFails = true;
-        await press();
-      },
-      "The video could not be saved.",
-    ],
-    [
-      async () => {
-        startFails = false;
-        await press();
-        browserRecorder.onerror();
-        browserRecorder.stop();
-      },
-      "The video could not be saved.",
-    ],
-    [
-      async () => {
-        recorded = new Blob();
-        await press();
-        browserRecorder.stop();
-      },
-      "The recording came out empty.",
-    ],
-    [
-      async () => {
-        await press();
-        browserRecorder.stop = () => {};
-        await press();
-        await vi.advanceTimersByTimeAsync(20_000);
-      },
-      "The video could not be saved.",
-    ],
-  ];
-  for (const [k, [fail, message]] of failures.entries()) {
-    await fail();
-    await vi.advanceTimersByTimeAsync(0);
-    expect(recorder.store.getState()).toMatchObject({ active: false, status: message });
-    expect([session.filming, filmTrack.stop.mock.calls.length]).toEqual([null, k + 1]);
-  }
+test("a browser that records nothing says so, and leaves the way free for the next try", async () => {
+  startFails = true;
+  await press();
+  expect(recorder.store.getState()).toMatchObject({ active: false, news: "The video could not be saved.", unsaved: 0 });
+  startFails = false;
+  recorded = new Blob();
+  await press();
+  await press();
+  await settle();
+  expect(news()).toBe("The recording came out empty.");
+  await press();
+  browserRecorder.stop = () => {};
+  await press();
+  await vi.advanceTimersByTimeAsync(21_000);
+  expect(recorder.store.getState()).toMatchObject({ news: "The recording came out empty.", unsaved: 0 });
+  expect([session.filming, filmTrack.stop.mock.calls.length]).toEqual([null, 3]);
   expect(saveOrShareFile).not.toHaveBeenCalled();
 });
 
@@ -188,34 +165,27 @@ test("a stage that is never drawn isn't filmed", async () => {
   const pressed = recorder.toggle(STAGE);
   await vi.advanceTimersByTimeAsync(5000);
   await pressed;
-  expect(recorder.store.getState()).toMatchObject({ active: false, status: "Could not capture the canvas." });
+  expect(recorder.store.getState()).toMatchObject({ active: false, news: "Could not capture the canvas." });
   expect(session.filming).toBeNull();
 });
 
-test("a frame-exact recording ends by itself when its encoder breaks, and is saved", async () => {
-  const finish = vi.fn(async () => recorded);
-  const smooth = allowSmooth({ broken: () => performance.now() - startedAt > 3000, finish });
+test("a recording that ends by itself is saved, and the message says that it ends early", async () => {
+  await press();
+  // As it does when it fails.
+  browserRecorder.stop();
+  await settle();
+  expect(news()).toBe("Video saved to downloads · 2.3 MB, ends early");
+
   const startedAt = performance.now();
+  const smooth = allowSmooth({ ended: () => performance.now() - startedAt > 3000 });
   await press(true);
   expect(session.recorder).toBe(smooth);
-  await vi.advanceTimersByTimeAsync(3000);
-  expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 3, videoSeconds: 1 });
-  await vi.advanceTimersByTimeAsync(250);
+  await vi.advanceTimersByTimeAsync(2900);
+  expect(recorder.store.getState()).toMatchObject({ active: true, seconds: 2, videoSeconds: 1 });
+  await vi.advanceTimersByTimeAsync(350);
   expect(session.recorder).toBeNull();
-  expect(saveOrShareFile).toHaveBeenCalledOnce();
-
-  finish.mockRejectedValue(new Error("h264"));
-  await press(true);
-  await press(true);
-  expect(status()).toBe("The video could not be saved.");
-});
-
-test("a frame-exact recording without a picture is dropped", async () => {
-  const smooth = allowSmooth({ frames: () => 0 });
-  await press(true);
-  await press(true);
-  expect(smooth.cancel).toHaveBeenCalledOnce();
-  expect(status()).toBe("The recording came out empty.");
+  expect(news()).toBe("Video saved to downloads · 2.3 MB, ends early");
+  expect(saveOrShareFile).toHaveBeenCalledTimes(2);
 });
 
 test("without an encoder for single pictures the stage is filmed, in the size that it had when the user asked", async () => {
@@ -232,20 +202,29 @@ test("without an encoder for single pictures the stage is filmed, in the size th
   expect(filmed).toMatchObject({ width: 320, height: 180 });
 });
 
-test("a video whose share sheet was closed stays on offer until it is shared", async () => {
-  const again = vi.fn<() => Promise<"shared" | "cancelled">>().mockResolvedValue("cancelled");
-  vi.mocked(saveOrShareFile).mockResolvedValue({ outcome: "cancelled", again, inGallery: true });
-  await press();
-  browserRecorder.stop();
+test("videos that the user hasn't taken stay on offer, whatever comes after them, until they are declined", async () => {
+  const offers = () => recorder.store.getState().offers.map(({ text }) => text);
+  const takeUp = () => recorder.store.getState().offers.at(-1)?.share();
+  const again = vi.fn(async () => DISMISSED);
+  vi.mocked(saveOrShareFile).mockResolvedValueOnce({ outcome: "cancelled", again, inGallery: true });
+  vi.mocked(saveOrShareFile).mockRejectedValueOnce(new Error("No room"));
+  for (const size of [1_000_000, 3_000_000]) {
+    recorded = new Blob([new Uint8Array(size)]);
+    await press();
+    await press();
+    await settle();
+  }
   await vi.advanceTimersByTimeAsync(60_000);
-  await recorder.store.getState().shareAgain?.();
-  expect(status()).toBe("Video saved to the gallery · 2.3 MB · tap to share");
-  again.mockResolvedValue("shared");
-  await recorder.store.getState().shareAgain?.();
-  expect(recorder.store.getState()).toMatchObject({
-    status: "Video saved to the gallery and sent · 2.3 MB",
-    shareAgain: null,
-  });
+  const [first, second] = ["Video saved to the gallery · 1.0 MB · tap to share", "Video ready · 3.0 MB · tap to share"];
+  expect(offers()).toEqual([first, second]);
+
+  await takeUp();
+  expect([news(), offers()]).toEqual(["Video saved to downloads · 3.0 MB", [first]]);
+  await takeUp();
+  expect(offers()).toEqual(["Video ready · 1.0 MB · tap to share"]);
+  expect(recorder.store.getState().unsaved).toBe(1);
+  recorder.dismiss();
+  expect(recorder.store.getState()).toMatchObject({ offers: [], unsaved: 0 });
 });
 
 test("the message tells the best that became of a video", () => {

@@ -5,19 +5,12 @@ import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
 import { translate } from "../../i18n/translate";
 import { HAS_DESKTOP_SHELL } from "../../ui/device/platform";
-import type { ShareOutcome } from "../../ui/saveFile";
+import type { ShareOutcome, ShareResult } from "../../ui/saveFile";
 import { useAppStore } from "../../ui/state/store";
 import type { PlayerSession } from "../player/session/session";
-import { fixRecordedDuration } from "./mp4Durations";
 import { saveCapture } from "./saveCapture";
 import { createSmoothRecorder, type SmoothRecorder } from "./smoothRecorder";
-import {
-  pickRecorderMime,
-  type StreamedVideo,
-  type StreamRecorder,
-  startStreamRecorder,
-  type VideoSize,
-} from "./streamRecorder";
+import { pickRecorderMime, type StreamRecorder, startStreamRecorder } from "./streamRecorder";
 import { isIosLike, smoothRecordingAllowed, VIDEO_FPS } from "./videoConfig";
 import { preloadLogo } from "./watermark";
 
@@ -25,7 +18,7 @@ const COUNTER_MS = 250;
 /** How long the user may read what became of a video. */
 const MESSAGE_MS = 5000;
 
-interface RecorderState {
+interface RecordingState {
   readonly active: boolean;
   /** Whole seconds since the recording started. */
   readonly seconds: number;
@@ -33,20 +26,34 @@ interface RecorderState {
   readonly videoSeconds: number;
   /** Set while every picture of the video is exactly one step of the run. */
   readonly smooth: SmoothRecorder | null;
+}
+
+/** A video that the user hasn't taken yet. */
+interface Offer {
+  readonly text: string;
+  readonly share: () => Promise<void>;
+}
+
+interface RecorderState extends RecordingState {
   /** What becomes of the last recording. */
-  readonly status: string | null;
-  /** Offers the video again after the user has closed the share sheet. */
-  readonly shareAgain: (() => Promise<void>) | null;
-  /** There is a video that only this page has. */
-  readonly unsaved: boolean;
+  readonly news: string | null;
+  /** The newest last. */
+  readonly offers: readonly Offer[];
+  /** How many videos only this page has. */
+  readonly unsaved: number;
 }
 
 /** What the controls see of the recorder. */
-export interface RecorderHandle extends RecorderState {
+export interface RecorderHandle extends RecordingState {
+  /** The news, or else what is on offer. */
+  readonly status: string | null;
+  /** Takes up what is on offer. */
+  readonly shareAgain: (() => Promise<void>) | null;
   /** This device can record. */
   readonly supported: boolean;
   /** Starts a recording, or ends the one that runs. */
   toggle(stage: HTMLCanvasElement | null, smooth: boolean): void;
+  /** Declines what is on offer. */
   dismiss(): void;
 }
 
@@ -68,94 +75,59 @@ export class VideoRecorder {
     seconds: 0,
     videoSeconds: 0,
     smooth: null,
-    status: null,
-    shareAgain: null,
-    unsaved: false,
+    news: null,
+    offers: [],
+    unsaved: 0,
   }));
-  /** Also while its browser finishes the video. */
-  private stream: StreamRecorder | null = null;
-  /** A recording is being set up. */
-  private starting = false;
+  private recorder: SmoothRecorder | StreamRecorder | null = null;
+  /** A recording is being set up, or its last pictures are on their way. */
+  private busy = false;
   private counter: ReturnType<typeof setInterval> | undefined;
   private hiding: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly session: PlayerSession) {}
 
   readonly toggle = async (stage: HTMLCanvasElement | null, smooth = false): Promise<void> => {
-    const running = this.store.getState().smooth;
-    if (this.stream) this.stopStream(this.stream);
-    else if (running) await this.finishSmooth(running);
-    else if (stage && !this.starting) await this.start(stage, smooth);
+    if (this.busy) return;
+    if (this.recorder) await this.end(this.recorder);
+    else if (stage) await this.start(stage, smooth);
   };
 
   readonly dismiss = (): void => {
-    this.settle();
-    this.tell(null);
+    this.store.setState(({ offers, unsaved }) => ({ offers: offers.slice(0, -1), unsaved: unsaved - 1 }));
   };
 
   private async start(stage: HTMLCanvasElement, smooth: boolean): Promise<void> {
-    this.starting = true;
-    this.tell(this.store.getState().status);
+    this.busy = true;
     preloadLogo();
     // Until all is ready the user may have left the player, which shrinks the stage to nothing.
-    const size = { width: stage.width, height: stage.height };
+    const { width, height } = stage;
     const exact = smooth && smoothRecordingAllowed(isIosLike());
-    const recorder = exact ? await createSmoothRecorder(size.width, size.height).catch(() => null) : null;
-    if (recorder) {
-      this.session.recorder = recorder;
-      this.startCounting(recorder);
-    } else {
-      await this.startStream(stage, size);
-    }
-    this.starting = false;
-  }
-
-  private async startStream(stage: HTMLCanvasElement, size: VideoSize): Promise<void> {
-    const stream = await startStreamRecorder(this.session, stage, size, (video) => this.takeStream(video));
-    if (typeof stream === "string") {
-      this.conclude(translate(stream));
+    const frames = exact ? await createSmoothRecorder(width, height).catch(() => null) : null;
+    const recorder = frames ?? (await startStreamRecorder(this.session, stage, { width, height }));
+    this.busy = false;
+    if (typeof recorder === "string") {
+      this.announce(translate(recorder));
       return;
     }
-    this.stream = stream;
-    this.startCounting(null);
+    this.recorder = recorder;
+    this.session.recorder = frames;
+    this.tell(null);
+    this.startCounting(recorder, frames);
   }
 
-  private stopStream(stream: StreamRecorder): void {
-    stream.stop();
-    this.stopCounting();
-    this.tell(translate("recorder.finishing"));
-  }
-
-  private async takeStream(video: StreamedVideo | null): Promise<void> {
-    this.stream = null;
-    this.stopCounting();
-    if (video) await this.save(await fixRecordedDuration(video.file, video.seconds), video.ext);
-    else this.conclude(translate("recorder.failed"));
-  }
-
-  private async finishSmooth(recorder: SmoothRecorder): Promise<void> {
-    this.session.recorder = null;
-    this.stopCounting();
-    if (recorder.frames() === 0) {
-      recorder.cancel();
-      this.conclude(translate("recorder.empty"));
-      return;
-    }
-    this.tell(translate("recorder.finishing"));
-    try {
-      const file = await recorder.finish(() => this.tell(translate("recorder.sound")));
-      await this.save(file, "mp4");
-    } catch {
-      this.conclude(translate("recorder.failed"));
-    }
-  }
-
-  private startCounting(smooth: SmoothRecorder | null): void {
+  private startCounting(recorder: SmoothRecorder | StreamRecorder, smooth: SmoothRecorder | null): void {
     const startedAt = performance.now();
-    this.store.setState({ active: true, seconds: 0, videoSeconds: 0, smooth, status: null, unsaved: true });
+    this.store.setState(({ unsaved }) => ({
+      active: true,
+      seconds: 0,
+      videoSeconds: 0,
+      smooth,
+      unsaved: unsaved + 1,
+    }));
     this.counter = setInterval(() => {
-      if (smooth?.full() || smooth?.broken()) {
-        void this.finishSmooth(smooth);
+      if (recorder.ended()) {
+        void this.end(recorder);
         return;
       }
       const seconds = Math.floor((performance.now() - startedAt) / 1000);
@@ -163,76 +135,86 @@ export class VideoRecorder {
     }, COUNTER_MS);
   }
 
-  private stopCounting(): void {
+  /** Whatever can be played is a video, however the recording has ended. */
+  private async end(recorder: SmoothRecorder | StreamRecorder): Promise<void> {
+    const endsEarly = recorder.ended();
     clearInterval(this.counter);
+    this.busy = true;
+    this.session.recorder = null;
     this.store.setState({ active: false, seconds: 0, smooth: null });
-  }
-
-  private async save(file: Blob, ext: string): Promise<void> {
-    if (file.size === 0) {
+    this.tell(translate("recorder.finishing"));
+    await recorder.stop();
+    this.recorder = null;
+    this.busy = false;
+    const file = await recorder.video(() => this.tell(translate("recorder.sound"))).catch(() => null);
+    if (!file) {
       this.conclude(translate("recorder.empty"));
       return;
     }
-    const size = sizeText(file.size);
+    const size = endsEarly ? translate("recorder.endsEarly", { size: sizeText(file.size) }) : sizeText(file.size);
     this.tell(translate("recorder.preparing", { size }));
-    try {
-      const { outcome, again, inGallery, inPhotos } = await saveCapture(file, ext);
-      const message = savedMessage(outcome, size, inGallery, inPhotos);
-      if (outcome === "cancelled" && again) this.offer(message, again, (next) => savedMessage(next, size, inGallery));
-      else this.conclude(message);
-    } catch {
-      this.conclude(translate("recorder.failed"));
+    await this.handOver(() => saveCapture(file, recorder.ext), size);
+  }
+
+  /** What the user doesn't take stays on offer. */
+  private async handOver(share: () => Promise<ShareResult>, size: string): Promise<void> {
+    const failed: ShareResult = { outcome: "cancelled", again: share };
+    const { outcome, again, inGallery, inPhotos } = await share().catch(() => failed);
+    const text = savedMessage(outcome, size, inGallery, inPhotos);
+    if (outcome !== "cancelled") {
+      this.conclude(text);
+      return;
     }
-  }
-
-  /** The message stays until the user has shared the video or closes it. */
-  private offer(message: string, share: () => Promise<ShareOutcome>, messageFor: (outcome: ShareOutcome) => string) {
-    const shareAgain = async () => {
-      const outcome = await share().catch(() => "cancelled" as const);
-      const stillOffered = this.store.getState().shareAgain === shareAgain;
-      if (stillOffered && outcome !== "cancelled") this.conclude(messageFor(outcome));
+    const offer: Offer = {
+      text,
+      share: () => {
+        this.store.setState(({ offers }) => ({ offers: offers.filter((other) => other !== offer) }));
+        return this.handOver(again, size);
+      },
     };
-    this.tell(message, shareAgain);
+    this.tell(null);
+    this.store.setState(({ offers }) => ({ offers: [...offers, offer] }));
   }
 
-  /** What becomes of the video, until there is more to tell. */
-  private tell(status: string | null, shareAgain: RecorderState["shareAgain"] = null): void {
+  private tell(news: string | null): void {
     clearTimeout(this.hiding);
-    this.store.setState({ status, shareAgain });
+    this.store.setState({ news });
   }
 
-  /** Nothing is left to do for a video. The next one may be under way already. */
-  private settle(): void {
-    this.store.setState(({ active }) => ({ unsaved: active }));
+  /** Tells what goes by itself once it is read. */
+  private announce(news: string): void {
+    this.tell(news);
+    this.hiding = setTimeout(() => this.tell(null), MESSAGE_MS);
   }
 
   /** The last word on a video. */
-  private conclude(status: string): void {
-    this.settle();
-    this.tell(status);
-    this.hiding = setTimeout(this.dismiss, MESSAGE_MS);
+  private conclude(news: string): void {
+    this.store.setState(({ unsaved }) => ({ unsaved: unsaved - 1 }));
+    this.announce(news);
   }
 }
 
 export function useRecorder(session: PlayerSession): RecorderHandle {
   const [recorder] = useState(() => new VideoRecorder(session));
-  const state = useStore(recorder.store);
-  const shown = state.active || state.status !== null;
+  const { news, offers, unsaved, ...state } = useStore(recorder.store);
+  const offer = news === null ? offers.at(-1) : undefined;
+  const status = offer?.text ?? news;
+  const shown = state.active || status !== null;
   useEffect(() => {
     const { setRecording } = useAppStore.getState();
     setRecording(shown);
     return () => setRecording(false);
   }, [shown]);
-  const { unsaved } = state;
+  const asks = unsaved > 0 && !HAS_DESKTOP_SHELL;
   useEffect(() => {
     // The desktop app's window has no such question, and would just stay open.
-    if (!unsaved || HAS_DESKTOP_SHELL) return;
+    if (!asks) return;
     const askFirst = (event: BeforeUnloadEvent) => event.preventDefault();
     addEventListener("beforeunload", askFirst);
     return () => removeEventListener("beforeunload", askFirst);
-  }, [unsaved]);
+  }, [asks]);
   const { toggle, dismiss } = recorder;
-  return { ...state, supported: canRecord(), toggle, dismiss };
+  return { ...state, status, shareAgain: offer?.share ?? null, supported: canRecord(), toggle, dismiss };
 }
 
 function canRecord(): boolean {

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { fitVideoSize, h264Codecs, isIosLike, videoBitrate } from "./videoConfig";
+import { chooseVideoConfig, fitVideoSize, h264Codecs, isIosLike, videoBitrate } from "./videoConfig";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -27,4 +27,24 @@ test.each([
 ])("%s is told apart", (_, navigator, iosLike) => {
   vi.stubGlobal("navigator", navigator);
   expect(isIosLike()).toBe(iosLike);
+});
+
+test("an encoder that holds back its first picture is waited for once, for as long as the page lives", async () => {
+  vi.useFakeTimers();
+  const configure = vi.fn();
+  class SilentEncoder {
+    static isConfigSupported = async () => ({ supported: true });
+    configure = configure;
+    encode() {}
+    close() {}
+  }
+  vi.stubGlobal("VideoEncoder", SilentEncoder);
+  vi.stubGlobal("VideoFrame", SilentEncoder);
+  const choose = (height: number) => chooseVideoConfig({ width: 640, height } as HTMLCanvasElement);
+  const first = choose(360);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(await first).toBeNull();
+  expect(await choose(480)).toBeNull();
+  expect(configure).toHaveBeenCalledOnce();
+  vi.useRealTimers();
 });

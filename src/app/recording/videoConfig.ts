@@ -62,6 +62,9 @@ function probeKey({ codec, width, height }: VideoEncoderConfig): string {
   return `${codec} ${width}x${height}`;
 }
 
+/** An encoder has held back its first picture. It would do so at every level, and each costs the user the same wait. */
+let encoderSilent = false;
+
 /** Later recordings do without this encoder. */
 export function rejectVideoEncoder(config: VideoEncoderConfig): void {
   probes.set(probeKey(config), false);
@@ -85,7 +88,10 @@ function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement):
       resolve(works);
     };
     const encoder = new VideoEncoder({ output: () => answer(true), error: () => answer(false) });
-    const timer = setTimeout(answer, PROBE_TIMEOUT_MS, false);
+    const timer = setTimeout(() => {
+      encoderSilent = true;
+      answer(false);
+    }, PROBE_TIMEOUT_MS);
     try {
       encoder.configure(config);
       encodePicture(encoder, canvas, { timestamp: 0 }, true);
@@ -99,6 +105,7 @@ function deliversPicture(config: VideoEncoderConfig, canvas: HTMLCanvasElement):
 export async function chooseVideoConfig(canvas: HTMLCanvasElement): Promise<VideoEncoderConfig | null> {
   const { width, height } = canvas;
   for (const codec of h264Codecs(width, height)) {
+    if (encoderSilent) return null;
     const config: VideoEncoderConfig = {
       codec,
       width,

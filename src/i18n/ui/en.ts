@@ -429,6 +429,7 @@ export const UI_STRINGS_EN = {
   "recorder.unsupported": "This browser cannot record video.",
   "recorder.noCanvas": "Could not capture the canvas.",
   "recorder.empty": "The recording came out empty.",
+  "recorder.endsEarly": "{size}, ends early",
   "recorder.shared": "Video sent · {size}",
   "recorder.saved": "Video saved to downloads · {size}",
   "recorder.ready": "Video ready · {size} · tap to share",

@@ -428,6 +428,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "recorder.unsupported": "Este navegador no puede grabar video.",
   "recorder.noCanvas": "No se pudo capturar la imagen.",
   "recorder.empty": "La grabación salió vacía.",
+  "recorder.endsEarly": "{size}, termina antes de tiempo",
   "recorder.shared": "Video enviado · {size}",
   "recorder.saved": "Video guardado en descargas · {size}",
   "recorder.ready": "Video listo · {size} · toca para compartir",

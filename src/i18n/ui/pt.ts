@@ -427,6 +427,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "recorder.unsupported": "Este navegador não consegue gravar vídeo.",
   "recorder.noCanvas": "Não foi possível capturar a imagem.",
   "recorder.empty": "A gravação saiu vazia.",
+  "recorder.endsEarly": "{size}, termina antes da hora",
   "recorder.shared": "Vídeo enviado · {size}",
   "recorder.saved": "Vídeo salvo nos downloads · {size}",
   "recorder.ready": "Vídeo pronto · {size} · toque para compartilhar",

@@ -424,6 +424,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "recorder.unsupported": "Этот браузер не умеет записывать видео.",
   "recorder.noCanvas": "Не удалось захватить картинку.",
   "recorder.empty": "Запись вышла пустой.",
+  "recorder.endsEarly": "{size}, обрывается раньше времени",
   "recorder.shared": "Видео отправлено · {size}",
   "recorder.saved": "Видео сохранено в загрузках · {size}",
   "recorder.ready": "Видео готово · {size} · нажмите, чтобы поделиться",

@@ -405,6 +405,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "recorder.unsupported": "这个浏览器无法录制视频。",
   "recorder.noCanvas": "无法捕获画面。",
   "recorder.empty": "录制结果是空的。",
+  "recorder.endsEarly": "{size}，提前中断",
   "recorder.shared": "视频已发送 · {size}",
   "recorder.saved": "视频已存到下载文件夹 · {size}",
   "recorder.ready": "视频已就绪 · {size} · 点按分享",
