@@ -41,6 +41,14 @@ export function storeJson(key: string, value: unknown): boolean {
   return storeText(key, JSON.stringify(value));
 }
 
+/** Calls the listener whenever another tab of the browser has changed what the key stands for. */
+export function onStoredElsewhere(key: string, listener: () => void): void {
+  globalThis.addEventListener?.("storage", (event) => {
+    // Without a key, everything was removed.
+    if (event.key === key || event.key === null) listener();
+  });
+}
+
 export function removeStored(key: string): void {
   try {
     localStorage.removeItem(key);

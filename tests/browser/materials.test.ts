@@ -121,6 +121,20 @@ test("unsaved edits survive another tab, and closing asks before they go", async
   await page.keyboard.press("Escape");
 });
 
+test("what another tab saves counts here too, and leaves alone what is edited here", async () => {
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  await openLab();
+  await slide("Density", 1000);
+  await callInPage(second, FILE, "tune", { lead: { density: 9000 }, steel_mild: { friction: 0.2 } });
+  await expect.poll(saved).toEqual({ lead: { density: 9000 }, steel_mild: { friction: 0.2 } });
+  await button("Save").click();
+  const both = { lead: { density: 9000 }, steel_mild: { density: 15_700 } };
+  expect(await saved()).toEqual(both);
+  await expect.poll(() => callInPage(second, FILE, "savedTuning")).toEqual(both);
+  await page.keyboard.press("Escape");
+});
+
 test("a material is found by its name, its id and its kind, or because it is changed", async () => {
   await button("Material properties").click();
   const listed = page.locator("section button");

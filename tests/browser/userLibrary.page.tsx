@@ -1,6 +1,6 @@
 // The user's library in a real object store, and a page with its import button, which logs the notices.
 import { get, set } from "idb-keyval";
-import { createRoot } from "react-dom/client";
+import { createRoot, type Root } from "react-dom/client";
 import "../../src/ui/controls/theme.css";
 import { listUserProjectiles } from "../../src/content/projectiles/registry";
 import { listUserTargets } from "../../src/content/targets/registry";
@@ -95,11 +95,24 @@ function ImportButton() {
   );
 }
 
+let screen: Root | null = null;
+
 export function showButton(): void {
   const root = document.createElement("div");
   root.id = "root";
   document.body.append(root);
-  createRoot(root).render(<ImportButton />);
+  screen = createRoot(root);
+  screen.render(<ImportButton />);
+}
+
+/** The user leaves the screen while the next file is read. */
+export function leaveWhileReading(): void {
+  const { text } = Blob.prototype;
+  Blob.prototype.text = async function () {
+    screen?.unmount();
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    return text.call(this);
+  };
 }
 
 /** What the user was told since the last call. */

@@ -157,4 +157,9 @@ test("a file is brought in by a button, which asks when designs are here already
   expect(await dialog.count()).toBe(0);
   expect(await button.innerText()).toBe("Import, 2 so far");
   expect((await call("registered")).targets).toEqual(["a a", expect.stringMatching(/^alvo:a-.... A /), "b b"]);
+
+  // Whoever leaves while the file is read can't be asked.
+  await call("leaveWhileReading");
+  await choose(file(wall("b", "B")));
+  expect(await notice()).toBe("1 design imported, 1 under a new name.");
 });

@@ -130,10 +130,13 @@ test("who leaves a run while it is built anew stays with the layout", async () =
   expect(asked("play")).toHaveLength(1);
 });
 
-test("materials that change behind another tab wait for a restart", async () => {
+test.each([
+  ["behind another screen", () => useAppStore.getState().setTab("library")],
+  ["in another tab of the browser", () => useAppStore.setState({ tunedElsewhere: true })],
+])("materials that change %s wait for a restart", async (_, leave) => {
   const { session, run, asked, thread } = await startWired();
   await run();
-  useAppStore.getState().setTab("library");
+  leave();
   useAppStore.setState({ materialTuning: { steel_mild: { density: 9000 } } });
   expect(asked("load")).toHaveLength(1);
   restartRun(session);

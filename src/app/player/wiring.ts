@@ -86,11 +86,14 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   if (state.materialTuning !== before.materialTuning) onTuning(session);
 }
 
-/** A run shows the materials that it was loaded with: it starts anew, or does so once it is restarted. */
+/**
+ * A run shows the materials that it was loaded with: it starts anew, or does so once it is restarted where the user is
+ * busy elsewhere.
+ */
 function onTuning(session: PlayerSession): void {
   if (session.state.building || session.state.mode !== "sim") return;
   session.tuningChanged = true;
-  if (isPlayerShown()) void fire(session);
+  if (isPlayerShown() && !useAppStore.getState().tunedElsewhere) void fire(session);
 }
 
 /** Starts with everything in step; ends when the returned function is called. */

@@ -1,7 +1,7 @@
 // The settings, over whatever screen is shown: a list of tabs, and what the chosen one holds.
 import { type ComponentType, type KeyboardEvent, useRef, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
-import { type LabGuard, labHasUnsavedDraft } from "../../library/materials/labGuard";
+import { type LabGuard, labHasUnsavedEdits } from "../../library/materials/labGuard";
 import { MaterialLab } from "../../library/materials/MaterialLab";
 import { APP_VERSION } from "../../ui/controls/brand";
 import { classNames } from "../../ui/controls/classNames";
@@ -82,7 +82,7 @@ export function SettingsDialog() {
   const requestClose = () => {
     if (lab.current) {
       lab.current.requestClose();
-    } else if (labHasUnsavedDraft(useAppStore.getState().materialTuning)) {
+    } else if (labHasUnsavedEdits(useAppStore.getState().materialTuning)) {
       setAskFirst(true);
       openSettings("materials");
     } else {

@@ -9,8 +9,8 @@ afterEach(() => vi.unstubAllGlobals());
 
 test("of a stored list only what can be a mark is kept", async () => {
   const { sanitizeFavourites } = await import("./favourites");
-  const good = ["target:t72", "projectile:meu:my-round-1a2b"];
-  const bad = [7, null, "target:", "target:a b", "experiment:x", `target:${"x".repeat(201)}`, good[0]];
+  const good = ["target:t72", "projectile:meu:my-round-1a2b", "target:my wall"];
+  const bad = [7, null, "target:", "experiment:x", `target:${"x".repeat(201)}`, good[0]];
   expect([...sanitizeFavourites([...good, ...bad])]).toEqual(good);
   expect(sanitizeFavourites({ 0: good[0], length: 1 }).size).toBe(0);
 });
@@ -29,6 +29,23 @@ test("a mark is stored, told to all lists and taken back", async () => {
   toggleFavourite("projectile", "9mm");
   expect(stored.get(KEY)).toBe("[]");
   expect(heard).toHaveBeenCalledTimes(2);
+});
+
+test("what is marked in two tabs of the browser is kept of both", async () => {
+  const stored = stubStorage();
+  let changeElsewhere: (event: { key: string }) => void = () => {};
+  vi.stubGlobal("addEventListener", (_: string, listener: typeof changeElsewhere) => {
+    changeElsewhere = listener;
+  });
+  const { subscribeFavourites, toggleFavourite } = await import("./favourites");
+  toggleFavourite("target", "t72");
+  const heard = vi.fn();
+  subscribeFavourites(heard);
+  stored.set(KEY, `["target:t72","target:t34"]`);
+  changeElsewhere({ key: KEY });
+  expect(heard).toHaveBeenCalledOnce();
+  toggleFavourite("projectile", "9mm");
+  expect(stored.get(KEY)).toBe(`["target:t72","target:t34","projectile:9mm"]`);
 });
 
 test("with 2000 marks there is no room for another until one goes", async () => {

@@ -1,11 +1,11 @@
 // The catalogue entries that the user has marked, kept between visits.
 import { useSyncExternalStore } from "react";
-import { readStoredJson, storeJson } from "../../keyValueStore";
+import { onStoredElsewhere, readStoredJson, storeJson } from "../../keyValueStore";
 import type { DesignKind } from "../../ui/state/store";
 
 const FAVOURITES_KEY = "tarvex.favorites.v1";
 const MAX_FAVOURITES = 2000;
-const VALID_KEY = /^(projectile|target):\S{1,200}$/;
+const VALID_KEY = /^(projectile|target):.{1,200}$/;
 
 export function favouriteKey(kind: DesignKind, id: string): string {
   return `${kind}:${id}`;
@@ -22,6 +22,7 @@ export function sanitizeFavourites(stored: unknown): ReadonlySet<string> {
   return keys;
 }
 
+/** Null until somebody asks for what is stored. */
 let favourites: ReadonlySet<string> | null = null;
 const listeners = new Set<() => void>();
 
@@ -31,13 +32,19 @@ export function getFavourites(): ReadonlySet<string> {
   return favourites;
 }
 
+function changeFavourites(keys: ReadonlySet<string> | null): void {
+  favourites = keys;
+  for (const listener of listeners) listener();
+}
+
+onStoredElsewhere(FAVOURITES_KEY, () => changeFavourites(null));
+
 export function toggleFavourite(kind: DesignKind, id: string): void {
   const key = favouriteKey(kind, id);
   const keys = new Set(getFavourites());
   if (!keys.delete(key) && keys.size < MAX_FAVOURITES) keys.add(key);
-  favourites = keys;
   storeJson(FAVOURITES_KEY, [...keys]);
-  for (const listener of listeners) listener();
+  changeFavourites(keys);
 }
 
 /** Calls the listener after every change; the result ends that. */

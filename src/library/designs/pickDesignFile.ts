@@ -1,9 +1,6 @@
 // Lets the user choose a file of designs, in browsers and in the phone app alike.
-import { isIosUserAgent, isNativeIos, isNativePlatform } from "../../platformProbes";
+import { isNativePlatform } from "../../platformProbes";
 import { MAX_FILE_SIZE } from "./designWriter";
-
-/** Gives a browser time to hand over the chosen file once its chooser is gone, ms. */
-const CHOICE_DELAY = 500;
 
 /** A file that is too big is not read. */
 type PickedFile =
@@ -28,7 +25,7 @@ async function readPicked(file: File | undefined): Promise<PickedFile | null> {
 
 let openInput: HTMLInputElement | null = null;
 
-/** Null when nothing was chosen, or when the file can't be read. */
+/** Null when the file can't be read. Not every browser tells when the user thinks again: then nothing follows. */
 export function pickDesignFile(accept = ".json,application/json"): Promise<PickedFile | null> {
   openInput?.remove();
   const input = document.createElement("input");
@@ -37,17 +34,10 @@ export function pickDesignFile(accept = ".json,application/json"): Promise<Picke
   input.accept = pickerAccept(accept);
   input.hidden = true;
   return new Promise((resolve) => {
-    const settle = (picked: Promise<PickedFile | null> | null) => {
+    input.addEventListener("change", () => {
       input.remove();
-      resolve(picked);
-    };
-    input.addEventListener("change", () => settle(readPicked(input.files?.[0])));
-    input.addEventListener("cancel", () => settle(null));
-    // Some browsers don't tell when the user thinks again; on iOS the window has its focus back before the choice.
-    if (!isNativeIos() && !isIosUserAgent()) {
-      const giveUp = () => setTimeout(() => input.files?.length || settle(null), CHOICE_DELAY);
-      window.addEventListener("focus", giveUp, { once: true });
-    }
+      resolve(readPicked(input.files?.[0]));
+    });
     document.body.append(input);
     input.click();
   });

@@ -1,5 +1,5 @@
 // Brings the designs of a file into the user's library, and asks first where some are here already.
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { translate } from "../../i18n/translate";
 import controls from "../../ui/controls/controls.module.css";
@@ -64,6 +64,13 @@ interface DesignImport {
 export function useDesignImport(notify: (text: string) => void): DesignImport {
   const [clash, setClash] = useState<{ readonly parsed: ParsedDesigns; readonly clashes: number } | null>(null);
   const [showMine, setShowMine] = useState(0);
+  const left = useRef(false);
+  useEffect(() => {
+    left.current = false;
+    return () => {
+      left.current = true;
+    };
+  }, []);
 
   const store = async ({ designs, problems }: ParsedDesigns, keepBoth: boolean) => {
     // First of all: a second click must not store everything twice.
@@ -90,7 +97,8 @@ export function useDesignImport(notify: (text: string) => void): DesignImport {
     }
     if (parsed.designs.length === 0) return notify(parsed.problems.join(" "));
     const clashes = findClashes(parsed.designs).length;
-    if (clashes > 0) setClash({ parsed, clashes });
+    // A large file takes a while: whoever has gone on meanwhile can't be asked, and loses nothing.
+    if (clashes > 0 && !left.current) setClash({ parsed, clashes });
     else await store(parsed, true);
   };
 

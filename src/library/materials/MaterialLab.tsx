@@ -7,11 +7,11 @@ import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { FLASK, WordIcon } from "../../ui/controls/icons";
 import { useAppStore } from "../../ui/state/store";
-import { keepDraft, type LabGuard, type LabGuardSlot, openDraft } from "./labGuard";
+import { keepEdits, keptEdits, type LabGuard, type LabGuardSlot } from "./labGuard";
 import styles from "./MaterialLab.module.css";
 import { MaterialList } from "./MaterialList";
 import { MaterialPanel } from "./MaterialPanel";
-import { editTuning, tuningDiffCount, withoutMaterial } from "./tuningValues";
+import { editTuning, tuningDiffCount, withEdits } from "./tuningValues";
 
 interface MaterialLabProps {
   readonly guard: LabGuardSlot;
@@ -20,32 +20,34 @@ interface MaterialLabProps {
 }
 
 function closeLab(): void {
-  keepDraft(null);
+  keepEdits({});
   useAppStore.getState().setMaterialLab(false);
 }
 
 export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
   const t = useTranslate();
   const saved = useAppStore(({ materialTuning }) => materialTuning);
-  const [draft, setDraft] = useState(() => openDraft(saved));
+  const [edits, setEdits] = useState(keptEdits);
   const [chosen, setChosen] = useState(() => useAppStore.getState().materialLabFocus);
   const [asking, setAsking] = useState(askFirst);
   /** The device has not stored what was saved last. */
   const [refused, setRefused] = useState(false);
+  // All other materials follow what is saved, also in another tab of the browser.
+  const draft = withEdits(saved, edits);
   const unsaved = tuningDiffCount(draft, saved);
 
-  const edit = (changed: MaterialTuning) => {
-    const differs = tuningDiffCount(changed, saved) > 0;
-    keepDraft(differs ? changed : null);
-    setDraft(changed);
+  const replaceEdits = (changed: MaterialTuning) => {
+    keepEdits(changed);
+    setEdits(changed);
     // Nothing is left to ask about.
-    if (!differs) setAsking(false);
+    if (tuningDiffCount(withEdits(saved, changed), saved) === 0) setAsking(false);
   };
+  const edit = (materials: MaterialTuning) => replaceEdits({ ...edits, ...materials });
   const save = () => {
-    keepDraft(null);
     setRefused(!useAppStore.getState().setMaterialTuning(draft));
-    setDraft(useAppStore.getState().materialTuning);
+    replaceEdits({});
   };
+  const resetAll = () => edit(Object.fromEntries(Object.keys(draft).map((id) => [id, {}])));
   const requestClose = () => {
     if (unsaved > 0) setAsking(true);
     else closeLab();
@@ -88,7 +90,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
               index={index}
               overrides={draft[chosen]}
               onChange={(key, value) => edit(editTuning(draft, chosen, key, value))}
-              onReset={() => edit(withoutMaterial(draft, chosen))}
+              onReset={() => edit({ [chosen]: {} })}
             />
           </div>
         )}
@@ -105,7 +107,7 @@ export function MaterialLab({ guard, askFirst = false }: MaterialLabProps) {
         </div>
       ) : (
         <div className={styles.footer}>
-          <button type="button" className={controls.quiet} disabled={untouched} onClick={() => edit({})}>
+          <button type="button" className={controls.quiet} disabled={untouched} onClick={resetAll}>
             ↺ {t("tune.resetAll")}
           </button>
           <span role="status" className={styles.status}>

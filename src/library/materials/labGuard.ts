@@ -1,6 +1,6 @@
 // What the dialog round the material lab asks of it, and the edits that the lab has left unsaved behind it.
 import type { MaterialTuning } from "../../sim/state/tuning/tuning";
-import { tuningDiffCount } from "./tuningValues";
+import { tuningDiffCount, withEdits } from "./tuningValues";
 
 /** How the dialog asks the lab to close, which may have a question first. */
 export interface LabGuard {
@@ -15,18 +15,18 @@ export interface LabGuardSlot {
 }
 
 /** Lasts as long as the page. */
-let labDraft: MaterialTuning | null = null;
+let labEdits: MaterialTuning = {};
 
-/** What the lab opens with. */
-export function openDraft(saved: MaterialTuning): MaterialTuning {
-  return labDraft ?? saved;
+/** What the lab opens with: all values of the materials that are edited, and of no others. */
+export function keptEdits(): MaterialTuning {
+  return labEdits;
 }
 
-/** The lab tells of every edit, so nothing is lost however it goes away; null when nothing is unsaved. */
-export function keepDraft(draft: MaterialTuning | null): void {
-  labDraft = draft;
+/** The lab tells of every edit, so nothing is lost however it goes away. */
+export function keepEdits(edits: MaterialTuning): void {
+  labEdits = edits;
 }
 
-export function labHasUnsavedDraft(saved: MaterialTuning): boolean {
-  return labDraft !== null && tuningDiffCount(labDraft, saved) > 0;
+export function labHasUnsavedEdits(saved: MaterialTuning): boolean {
+  return tuningDiffCount(withEdits(saved, labEdits), saved) > 0;
 }

@@ -10,6 +10,7 @@ import {
   toSliderPosition,
   tuningDelta,
   tuningDiffCount,
+  withEdits,
 } from "./tuningValues";
 
 test.each<[TunableUnit, number, string]>([
@@ -105,10 +106,10 @@ test("steel melts before it boils, whichever of the two is moved", () => {
 
 test("an edit touches its own material only, and the last one undone leaves no trace", () => {
   const draft = { copper: { density: 8000 } };
-  const edited = editTuning(draft, "steel_mild", "density", 7000);
+  const edited = withEdits(draft, editTuning(draft, "steel_mild", "density", 7000));
   expect(tuningDiffCount(edited, draft)).toBe(1);
   expect(tuningDiffCount(edited, { copper: { density: 8500, friction: 0.3 } })).toBe(3);
-  expect(editTuning(edited, "steel_mild", "density", undefined)).toEqual(draft);
+  expect(withEdits(edited, editTuning(edited, "steel_mild", "density", undefined))).toEqual(draft);
 });
 
 test("what the store rounds is no change of the user's", () => {

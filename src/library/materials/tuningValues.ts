@@ -148,18 +148,17 @@ export function movedOverride(
   return nearlyEqual(value, range.def) ? undefined : value;
 }
 
-/** The draft with one property set, or put back to its factory value. What clashes with the edit gives way to it. */
+/** A material with one property set, or put back to its factory value. What clashes with the edit gives way to it. */
 export function editTuning(draft: MaterialTuning, id: string, key: string, value: number | undefined): MaterialTuning {
   const { [key]: _, ...overrides }: MaterialOverrides = draft[id] ?? {};
   if (value !== undefined) overrides[key] = value;
-  const kept = sanitizeTuning({ [id]: overrides }, key);
-  return { ...withoutMaterial(draft, id), ...kept };
+  return { [id]: {}, ...sanitizeTuning({ [id]: overrides }, key) };
 }
 
-/** The draft with one material back at its factory values. */
-export function withoutMaterial(draft: MaterialTuning, id: string): MaterialTuning {
-  const { [id]: _, ...others } = draft;
-  return others;
+/** The tuning with other values for the edited materials: none put them back to the factory's. */
+export function withEdits(tuning: MaterialTuning, edits: MaterialTuning): MaterialTuning {
+  const materials = Object.entries({ ...tuning, ...edits });
+  return Object.fromEntries(materials.filter(([, overrides]) => Object.keys(overrides).length > 0));
 }
 
 /** The number of properties in which two maps differ, but for the rounding that storing them leaves. */

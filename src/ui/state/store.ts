@@ -3,7 +3,7 @@ import { create } from "zustand";
 import type { PixelArt } from "../../content/sceneTypes";
 import { type MaterialTuning, sanitizeTuning } from "../../sim/state/tuning/tuning";
 import { loadSettings, type Settings, type SettingsTab } from "./settings";
-import { loadTuning, saveTuning } from "./tuningStorage";
+import { followTuning, loadTuning, saveTuning } from "./tuningStorage";
 
 type Screen = "splash" | "menu" | "game";
 /** The tabs of the two editors. */
@@ -33,6 +33,8 @@ export interface AppState {
   /** Replaced as a whole by every change; the player stores it. */
   readonly settings: Settings;
   readonly materialTuning: MaterialTuning;
+  /** The tuning has come from another tab of the browser. */
+  readonly tunedElsewhere: boolean;
   /** The settings dialog is open on this tab. */
   readonly settingsTab: SettingsTab | null;
   /** The material that the material lab opens on. */
@@ -95,6 +97,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   screen: "splash",
   settings: loadSettings(),
   materialTuning: loadTuning(),
+  tunedElsewhere: false,
   settingsTab: null,
   materialLabFocus: null,
   tab: "player",
@@ -117,7 +120,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   setMaterialTuning: (overrides) => {
     const materialTuning = sanitizeTuning(overrides);
     const stored = saveTuning(materialTuning);
-    set({ materialTuning });
+    set({ materialTuning, tunedElsewhere: false });
     return stored;
   },
   openSettings: (settingsTab = "visual") => set({ settingsTab }),
@@ -152,3 +155,5 @@ export const useAppStore = create<AppState>()((set, get) => ({
   setRecording: (recording) => set({ recording }),
   setPlayerBusy: (playerBusy) => set({ playerBusy }),
 }));
+
+followTuning((materialTuning) => useAppStore.setState({ materialTuning, tunedElsewhere: true }));

@@ -1,6 +1,6 @@
 // Keeps the user's material tuning between visits, as multipliers: it follows when a factory value is corrected.
 import { isRecord } from "../../isRecord";
-import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
+import { onStoredElsewhere, readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 import { factoryValue, isPositiveNumber } from "../../sim/state/tuning/tunables";
 import {
   MAX_TUNED_KEYS,
@@ -55,4 +55,9 @@ export function saveTuning(tuning: MaterialTuning): boolean {
   }
   removeStored(TUNING_STORAGE_KEY);
   return true;
+}
+
+/** Calls the listener with what another tab of the browser has stored. */
+export function followTuning(listener: (tuning: MaterialTuning) => void): void {
+  onStoredElsewhere(TUNING_STORAGE_KEY, () => listener(loadTuning()));
 }

@@ -27,7 +27,13 @@ class RecordingThread extends TestThread {
 }
 
 export function startTestPlayer() {
-  useAppStore.setState({ screen: "game", tab: "player", materialTuning: {}, settings: DEFAULT_SETTINGS });
+  useAppStore.setState({
+    screen: "game",
+    tab: "player",
+    materialTuning: {},
+    tunedElsewhere: false,
+    settings: DEFAULT_SETTINGS,
+  });
   const session = new PlayerSession(DEFAULT_SETTINGS);
   const thread = new RecordingThread();
   session.client = new SimClient(thread, { on: false, engine: true, contacts: true });
