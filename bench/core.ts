@@ -6,7 +6,6 @@ import { getExperiment } from "../src/content/experiments";
 import type { Scene } from "../src/content/sceneTypes";
 import { solveBondDirection } from "../src/sim/world/kernels/bonds";
 import { solveContacts } from "../src/sim/world/kernels/contacts";
-import { integrateChunks } from "../src/sim/world/kernels/integrate";
 import { SimWorld } from "../src/sim/world/SimWorld";
 import type { BondPool } from "../src/sim/world/threads/BondPool";
 import { endThreads, startPool, threadsReady } from "../src/sim/world/threads/testThreads";
@@ -21,10 +20,10 @@ const LONGEST_FLIGHT = 5000;
 const TURNS = 25;
 const SUBSTEPS = 10;
 
-type Part = "substep" | "bonds" | "contacts" | "integration";
+type Part = "substep" | "bonds" | "contacts";
 
 /** Milliseconds that the current turn has spent in each part. */
-const spent: Record<Part, number> = { substep: 0, bonds: 0, contacts: 0, integration: 0 };
+const spent: Record<Part, number> = { substep: 0, bonds: 0, contacts: 0 };
 
 const VARIANTS = [
   { name: "script", compiled: false, threads: 1 },
@@ -72,7 +71,6 @@ async function measure(id: string): Promise<void> {
 function runTurn(world: SimWorld): Record<Part, number> {
   spent.bonds = 0;
   spent.contacts = 0;
-  spent.integration = 0;
   const start = performance.now();
   for (let k = 0; k < SUBSTEPS; k++) world.substep();
   spent.substep = performance.now() - start;
@@ -84,7 +82,7 @@ function timedPasses(pool: BondPool | null): BondPool {
   return {
     solveBonds: timed("bonds", pool ? pool.solveBonds.bind(pool) : solveBondDirection),
     contacts: timed("contacts", pool ? pool.contacts.bind(pool) : solveContacts),
-    integrate: timed("integration", pool ? pool.integrate.bind(pool) : integrateChunks),
+    share: pool ? pool.share.bind(pool) : () => false,
   } as unknown as BondPool;
 }
 

@@ -1,9 +1,11 @@
 // The state of one running simulation: the arrays of `StateViews` plus the counters that live outside their buffer.
 import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
+import type { ChunkJob, Crew } from "./chunkPasses";
 import { wakeChunk } from "./chunks";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "./kernelRecords";
-import type { MotionPass } from "./passes";
+import { ChunkPass } from "./passes";
+import { inMemory } from "./passMemory";
 import { type StateSizes, StateViews } from "./stateViews";
 
 export type { StateSizes } from "./stateViews";
@@ -83,28 +85,18 @@ export interface BondCore {
   /** False when a candidate falls outside the grid. */
   dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
   hashed(state: SimState, size: number): void;
-  /** The record of the next two. */
-  readonly motion: MotionPass;
-  /** Holds the solver to the motion that it took, J; returns what is left of it. */
-  rebound(taken: number): number;
-  /**
-   * Derives the velocities of the awake chunks from `from` on, and returns the first chunk that has a particle outside the
-   * box, if there is one, else the number of chunks.
-   */
-  velocities(from: number): number;
-  /** Learns which pieces are damped, for the integration that follows. */
-  noteDamping(state: SimState): void;
-  /**
-   * Predicts the positions in the awake chunks `from` up to but without `to`. With `cuts`, it stops at the first loose
-   * particle whose move would be cut short; returns that particle, or the end of the last chunk's.
-   */
-  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number;
+  /** Does a pass in the blocks of chunks `from` up to but without `to`. */
+  overChunks(job: ChunkJob, from: number, to: number): void;
 }
+
+const ChunkMemory = inMemory(ChunkPass);
 
 export class SimState extends StateViews {
   readonly buffer: StateBuffer;
   /** Byte offset of the first view: 0, or a whole number of 64 KiB pages inside the compiled core's memory. */
   readonly base: number;
+  /** The record of the current pass over chunks. */
+  readonly pass: ChunkPass;
 
   /** The slot of `burnLeft` under its second name: heat stored above the boiling point, in kelvin. */
   readonly latent = this.burnLeft;
@@ -216,12 +208,15 @@ export class SimState extends StateViews {
   spallClear = 0;
   /** The compiled core bound to this state; null for the script kernels. */
   wasm: BondCore | null = null;
+  /** Threads that share the passes over chunks. */
+  crew: Crew | null = null;
 
   constructor(sizes: StateSizes, buffer: StateBuffer | null = null, base = 0) {
     const memory = buffer ?? allocStateBuffer(base + SimState.bytes(sizes));
     super(sizes, new BufferArena(memory, base));
     this.buffer = memory;
     this.base = base;
+    this.pass = new ChunkMemory(memory, this.orders.byteOffset);
     this.hashMask = sizes.hashSize - 1;
   }
 

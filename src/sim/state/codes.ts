@@ -9,6 +9,8 @@ export const MAX_EVENTS = 4096;
 export const MAX_IMPACTS = 4;
 /** Slots of the neutron ring. */
 export const MAX_NEUTRONS = 4096;
+/** Chunks that a pass does in one go. Sums are added up block by block, so that threads can share the blocks. */
+export const CHUNK_BLOCK = 8;
 /** Marks a cell coordinate that does not fit 32 bits. */
 export const INT32_MAX = 2147483647;
 
@@ -38,6 +40,28 @@ export enum PARTICLE_FLAGS {
   SUBSTEPPED = 2048,
   /** Neither drawn nor a contact candidate. */
   HIDDEN = 16384,
+}
+
+/** Where the sums and maxima of a block stand in `tally`, behind its 64 bands of the speed histogram. */
+export enum TALLY {
+  /** Largest correction in the substep before, m. */
+  CORRECTION = 64,
+  /** Twice the energy before the solver, what the solver added to it, and that of the change alone, J. */
+  BEFORE = 65,
+  GAIN = 66,
+  CHANGE = 67,
+  /** Squares of the largest speed, and of that among bonded particles. */
+  FASTEST = 68,
+  FASTEST_BONDED = 69,
+  ACTIVE_CHUNKS = 70,
+  ACTIVE_PARTICLES = 71,
+  /** Kinetic energy, J. */
+  ENERGY = 72,
+  /** Heat lost at surfaces, J, and the highest temperature, K. */
+  COOLED = 73,
+  HOTTEST = 74,
+  /** Numbers of a block. */
+  SIZE = 75,
 }
 
 /** Marks a particle that the free fragments carry in the coming substep; integration clears it. */

@@ -70,16 +70,20 @@ export class ContactPass {
   nTouched: number = 0;
 }
 
-/** Integration and the velocity update, with the report of the latter. */
-export class MotionPass {
+/** The passes over chunks. They are only told here: what they find stands in the state's tallies. */
+export class ChunkPass {
   dt: number = 0;
   h: number = 0;
+  renderFrame: number = 0;
+  numChunks: number = 0;
   gx: number = 0;
   gy: number = 0;
   /** 1 when strains are noted. */
   trackStrain: number = 0;
-  /** 1 when moves that are cut short have to be listed. */
+  /** 1 when loose particles keep what is cut of their move. */
   cuts: number = 0;
+  /** How much of the solver's change of velocity is taken back, times `dt`. */
+  back: number = 0;
   vCap: number = 0;
   energyIn: number = 0;
   vSleep: number = 0;
@@ -91,11 +95,7 @@ export class MotionPass {
   awayY0: number = 0;
   awayX1: number = 0;
   awayY1: number = 0;
-  renderFrame: number = 0;
-  numChunks: number = 0;
-  vMax: number = 0;
-  vMaxBonded: number = 0;
-  activeChunks: number = 0;
-  activeParticles: number = 0;
-  ke: number = 0;
+  ambient: number = 0;
+  /** What a surface loses for each missing bond, J per W/m². */
+  cooling: number = 0;
 }

@@ -1,7 +1,7 @@
 // Every array of a running simulation, carved in this order out of one buffer. The compiled core knows them all by
 // name, too: `scripts/core.mjs` reads them here.
 import type { BufferArena } from "./BufferArena";
-import { MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY } from "./codes";
+import { CHUNK_BLOCK, MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY, TALLY } from "./codes";
 
 /** The capacities a state is laid out for. */
 export interface StateSizes {
@@ -253,6 +253,18 @@ export class StateViews extends StateRoom {
    * after a wake, which makes the extra bond passes visit the chunk).
    */
   readonly chunkPrevCorr = this.arena.f32(this.room.C);
+
+  // The passes over chunks that threads share
+
+  /** Their record: what `ChunkPass` has. */
+  readonly orders = this.arena.f64(32);
+  /** What they find in each block of chunks, by `TALLY`. */
+  readonly tally = this.arena.f64(TALLY.SIZE * Math.ceil(this.room.C / CHUNK_BLOCK));
+  /** Particles that they leave to one thread: those of chunk c from `chunkStart[c]` on, `chunkLeft[c]` of them. */
+  readonly leftOver = this.arena.i32(this.room.N);
+  readonly chunkLeft = this.arena.i32(this.room.C);
+  /** 1 for each particle that damping acts on in this substep. */
+  readonly keepsDamping = this.arena.u8(this.room.N);
 
   // Contact candidates, cell index and strips
 

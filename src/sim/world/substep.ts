@@ -39,10 +39,9 @@ const TAIL_FRACTION = 0.005;
 const NOTABLE_BREAKS = 5;
 
 /** The passes that several threads can share. Each leaves exactly what the pass of one thread leaves. */
-type Solver = Pick<BondPool, "integrate" | "solveBonds" | "contacts">;
+type Solver = Pick<BondPool, "solveBonds" | "contacts">;
 
 const ONE_THREAD: Solver = {
-  integrate: integrateChunks,
   solveBonds: solveBondDirection,
   contacts: stripOrder ? solveContactStrips : solveContacts,
 };
@@ -60,11 +59,11 @@ export function runSubstep(world: SimWorld): void {
   const ceiling = energyCeiling(world);
 
   const solver = world.bondPool ?? ONE_THREAD;
+  state.crew = world.bondPool;
   world.rigid.move(state, dt, 0, -gravity);
   world.rigid.holdSpin(state, dt);
   if (free.shiftN > 0) free.shed(state, dt);
-  state.wasm?.noteDamping(state);
-  solver.integrate(state, dt, 0, -gravity, world.flight);
+  integrateChunks(state, dt, 0, -gravity, world.flight);
   const passes = solveBonds(world, solver, state, info, dt);
   world.slowRigid.pass(state, info.h, dt, passes);
   cutExotic(world, state, dt);

@@ -3,7 +3,8 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import { materialById, materialIndex } from "../../state/materials/materials";
 import { GasGrid } from "../gas/gasGrid";
 import { bakeBlocks } from "../testScene";
-import { conductHeat, type HeatParams, newHeatStats, phaseStep, TEMP_CAP } from "./heat";
+import { TEMP_CAP } from "./cooling";
+import { conductHeat, type HeatParams, newHeatStats, phaseStep } from "./heat";
 
 const H = 0.001;
 const AMBIENT = 293.15;

@@ -1,21 +1,15 @@
 // Heat moves along bonds and out of surfaces, and matter that gets hot enough melts and boils away.
-import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
+import { largest, openPass, overChunks, total } from "../../state/chunkPasses";
+import { PARTICLE_FLAGS, SIM_EVENT, TALLY } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { GasGrid } from "../gas/gasGrid";
 import { GAS_KIND } from "../types";
+import { coolBlocks } from "./cooling";
 
-const { ALIVE, LIQUID } = PARTICLE_FLAGS;
+const { LIQUID } = PARTICLE_FLAGS;
 
-/** Heat that a surface loses to still air, W/(m²·K), and by radiation, W/(m²·K⁴). */
-const CONVECTION = 40;
-const RADIATION = 0.8 * 5.670374e-8;
 /** Share of the vapour energy that shocks the matter around, when there is any. */
 const SHOCK_SHARE = 0.3;
-/** A chunk this close to the ambient temperature needs no heat passes, K. */
-const SETTLED = 0.5;
-
-/** The highest temperature of matter that can't boil away, K. */
-export const TEMP_CAP = 2e4;
 
 export interface HeatParams {
   /** K */
@@ -88,65 +82,31 @@ function conductChunk(state: SimState, chunk: number, dt: number): void {
 
 /** Cools, melts and boils the matter of hot chunks over `dt` seconds. */
 export function phaseStep(state: SimState, dt: number, params: HeatParams, stats: HeatStats): void {
-  const { numChunks, chunkThermal, chunkStamp } = state;
+  const { h, numChunks, chunkStart, chunkLeft, leftOver } = state;
+  const pass = openPass(state, dt);
+  pass.ambient = params.ambient;
+  pass.cooling = ((h * h) / 3) * dt * params.coolingGain;
+  overChunks(state, "cool_blocks", coolBlocks);
+  stats.cooled += total(state, TALLY.COOLED);
+  state.hottest = Math.max(state.hottest, largest(state, TALLY.HOTTEST));
   for (let c = 0; c < numChunks; c++) {
-    if (chunkThermal[c] === 0) continue;
-    chunkStamp[c] = state.renderFrame;
-    if (stepChunk(state, c, dt, params, stats) < SETTLED) chunkThermal[c] = 0;
+    const end = chunkStart[c] + chunkLeft[c];
+    for (let k = chunkStart[c]; k < end; k++) changePhase(state, leftOver[k], params, stats);
   }
 }
 
-/** Returns how far the temperature of what is left lies from the ambient one at most, K. */
-function stepChunk(state: SimState, chunk: number, dt: number, params: HeatParams, stats: HeatStats): number {
-  const { h, chunkStart, flags, matId, matTb, matTm, matLatentK, temp, latent, invHeatCap, bondCount } = state;
-  const { ambient } = params;
-  const ambient4 = ambient * ambient * ambient * ambient;
-  const coolingPerBond = ((h * h) / 3) * dt * params.coolingGain;
-  let farthest = 0;
-  for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
-    if ((flags[i] & ALIVE) === 0) continue;
-    const boiling = matTb[matId[i]];
-    const store = matLatentK[matId[i]];
-    let t = temp[i];
-    let stored = 0;
-    if (store > 0) {
-      stored = latent[i];
-      if (t > boiling) {
-        stored += t - boiling;
-        t = boiling;
-      }
-    } else if (t > TEMP_CAP) t = TEMP_CAP;
-    if (t > state.hottest) state.hottest = t;
-
-    if (bondCount[i] < 6 && t > ambient) {
-      const flux = CONVECTION * (t - ambient) + RADIATION * (t * t * t * t - ambient4);
-      const lost = coolingPerBond * (6 - bondCount[i]) * flux;
-      stats.cooled += lost;
-      t = Math.max(t - lost * invHeatCap[i], ambient);
-    }
-
-    if (store > 0) {
-      if (stored > 0 && t < boiling) {
-        const back = Math.min(boiling - t, stored);
-        t += back;
-        stored -= back;
-      }
-      latent[i] = stored;
-      if (stored >= store) {
-        boilAway(state, i, stored - store, params, stats);
-        vaporizeParticle(state, i, t, ambient, stats);
-        continue;
-      }
-    } else if (boiling > 0 && t > boiling) {
-      flashAway(state, i, t - boiling, params, stats);
-      vaporizeParticle(state, i, t, ambient, stats);
-      continue;
-    }
-    if (t > matTm[matId[i]] && matTm[matId[i]] > 0 && (flags[i] & LIQUID) === 0) melt(state, i, t, stats);
-    temp[i] = t;
-    farthest = Math.max(farthest, Math.abs(t - ambient));
-  }
-  return farthest;
+/** Melts or boils a particle that is hot enough. */
+function changePhase(state: SimState, i: number, params: HeatParams, stats: HeatStats): void {
+  const { flags, matId, matTb, matTm, matLatentK, temp, latent } = state;
+  const boiling = matTb[matId[i]];
+  const melting = matTm[matId[i]];
+  const store = matLatentK[matId[i]];
+  const t = temp[i];
+  if (store > 0 ? latent[i] >= store : boiling > 0 && t > boiling) {
+    if (store > 0) boilAway(state, i, latent[i] - store, params, stats);
+    else flashAway(state, i, t - boiling, params, stats);
+    vaporizeParticle(state, i, t, params.ambient, stats);
+  } else if (melting > 0 && t > melting && (flags[i] & LIQUID) === 0) melt(state, i, t, stats);
 }
 
 function melt(state: SimState, i: number, temperature: number, stats: HeatStats): void {

@@ -5,7 +5,7 @@ import { SQRT3_HALF } from "../../state/lattice";
 import { MATERIALS } from "../../state/materials/materials";
 import { NEUTRON_SPEED } from "../../state/materials/neutronFacts";
 import type { SimState } from "../../state/SimState";
-import { TEMP_CAP } from "../fire/heat";
+import { TEMP_CAP } from "../fire/cooling";
 import type { ReactionStats } from "../fire/reactions";
 import { warmToward } from "../fire/warming";
 import type { Fireballs } from "./fireballs";

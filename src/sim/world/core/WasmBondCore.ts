@@ -1,9 +1,10 @@
 // Runs the passes of a state in the compiled core. The state lies in the core's memory, and so do the records that tell a
 // pass what it needs.
 import { BufferArena } from "../../state/BufferArena";
+import type { ChunkJob } from "../../state/chunkPasses";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
-import type { ContactPass, MotionPass } from "../../state/passes";
-import { type BondCore, SimState } from "../../state/SimState";
+import type { ContactPass } from "../../state/passes";
+import type { BondCore, SimState } from "../../state/SimState";
 import { StateViews } from "../../state/stateViews";
 import { closeBonds, openBonds } from "../kernels/bonds";
 import { closeContacts, openContacts } from "../kernels/contacts";
@@ -17,8 +18,6 @@ export class WasmBondCore implements BondCore {
   contactsOn = true;
   /** The core as the simulation worker runs it. */
   readonly lane: WasmLane;
-  /** 1 for each particle that damping acts on: the core keeps it behind the state. */
-  private readonly keepsDamping: Uint8Array;
 
   constructor(
     core: CoreExports,
@@ -27,9 +26,8 @@ export class WasmBondCore implements BondCore {
     readonly shared: boolean,
   ) {
     const { sizes, base } = state;
-    this.keepsDamping = new Uint8Array(memory.buffer, base + SimState.bytes(sizes), sizes.N).fill(1);
     const views = new StateViews(sizes, new BufferArena(memory.buffer, base));
-    this.enter(STATE_POINTERS_AT, [...Object.values(views), this.keepsDamping]);
+    this.enter(STATE_POINTERS_AT, Object.values(views));
     this.lane = new WasmLane(core, memory, 0);
   }
 
@@ -114,30 +112,8 @@ export class WasmBondCore implements BondCore {
     closeContacts(pass, state, stats);
   }
 
-  noteDamping({ keepDamp, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {
-    if (keepDamp === null) return;
-    const { keepsDamping } = this;
-    keepsDamping.set(keepDamp);
-    for (let at = 0; at < looseCount; at++) {
-      const i = looseList[at];
-      if (pieceTouch[pieceOf[i]] !== 0) keepsDamping[i] = 1;
-    }
-  }
-
-  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {
-    return this.lane.integrate(state, dt, gx, gy, cuts, from, to);
-  }
-
-  get motion(): MotionPass {
-    return this.lane.motion;
-  }
-
-  rebound(taken: number): number {
-    return this.lane.runMotion("limit_rebound", taken);
-  }
-
-  velocities(from: number): number {
-    return this.lane.runMotion("update_velocities", from);
+  overChunks(job: ChunkJob, from: number, to: number): void {
+    this.lane.overChunks(this.state, job, from, to);
   }
 
   strips(state: SimState): void {

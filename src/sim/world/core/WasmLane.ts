@@ -1,10 +1,11 @@
 // One thread's handle on the compiled core: an instance of the module and the thread's own records in its memory.
-import { BondPass, ContactPass, MotionPass } from "../../state/passes";
+import type { ChunkJob } from "../../state/chunkPasses";
+import { BondPass, ContactPass } from "../../state/passes";
+import { inMemory } from "../../state/passMemory";
 import type { SimState } from "../../state/SimState";
 import type { PoolViews } from "../threads/poolLayout";
 import { WasmFault } from "./coreFault";
 import { LANE_STRIDE, LANES_AT, STATE_POINTERS_AT } from "./coreMap";
-import { inMemory } from "./passMemory";
 
 /** What the module exports; every argument is an address in its memory or an index. */
 export type CoreExports = Record<CoreFunction, (...numbers: number[]) => number | undefined>;
@@ -21,12 +22,9 @@ type CoreFunction =
   | "contact_strips"
   | "build_dense"
   | "build_hashed"
-  | "integrate_chunks"
-  | "limit_rebound"
-  | "update_velocities";
+  | ChunkJob;
 
 const BondMemory = inMemory(BondPass);
-const MotionMemory = inMemory(MotionPass);
 const ContactMemory = inMemory(ContactPass);
 
 export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.Memory): CoreExports {
@@ -35,10 +33,8 @@ export function instantiateCore(module: WebAssembly.Module, memory: WebAssembly.
 
 export class WasmLane {
   readonly bonds: BondPass;
-  readonly motion: MotionPass;
   readonly contacts: ContactPass;
   private readonly bondsAt: number;
-  private readonly motionAt: number;
   private readonly contactsAt: number;
 
   /** Lane 0 is the simulation worker's. */
@@ -48,19 +44,18 @@ export class WasmLane {
     lane: number,
   ) {
     this.bondsAt = LANES_AT + LANE_STRIDE * lane;
-    this.motionAt = this.bondsAt + BondMemory.bytes;
-    this.contactsAt = this.motionAt + MotionMemory.bytes;
-    this.bonds = new BondMemory(memory, this.bondsAt);
-    this.motion = new MotionMemory(memory, this.motionAt);
-    this.contacts = new ContactMemory(memory, this.contactsAt);
+    this.contactsAt = this.bondsAt + BondMemory.bytes;
+    this.bonds = new BondMemory(memory.buffer, this.bondsAt);
+    this.contacts = new ContactMemory(memory.buffer, this.contactsAt);
   }
 
   runBonds(name: CoreFunction, ...numbers: number[]): number {
     return this.run(name, this.bondsAt, ...numbers);
   }
 
-  runMotion(name: CoreFunction, ...numbers: number[]): number {
-    return this.run(name, this.motionAt, ...numbers);
+  /** Does a pass in the blocks of chunks `from` up to but without `to`; its record is the state's. */
+  overChunks(state: SimState, job: ChunkJob, from: number, to: number): void {
+    this.run(job, state.orders.byteOffset, from, to);
   }
 
   runContacts(name: CoreFunction, ...numbers: number[]): number {
@@ -87,18 +82,6 @@ export class WasmLane {
     const { lmax, touched } = pool.bondLanes[lane];
     const ntouched = pool.ntouched.byteOffset + 4 * lane;
     this.runBonds("slice_ranges", from, to, lmax.byteOffset, touched.byteOffset, ntouched);
-  }
-
-  /** As `BondCore` has it. */
-  integrate(state: SimState, dt: number, gx: number, gy: number, cuts: boolean, from: number, to: number): number {
-    const pass = this.motion;
-    pass.dt = dt;
-    pass.h = state.h;
-    pass.gx = gx;
-    pass.gy = gy;
-    pass.trackStrain = state.trackStrain ? 1 : 0;
-    pass.cuts = cuts ? 1 : 0;
-    return this.runMotion("integrate_chunks", from, to);
   }
 
   /** The contacts of one strip, with its records. */

@@ -80,8 +80,7 @@ export function wasmUnavailableReason(shared: boolean): CoreFailure | "unavailab
 export function createWasmState(sizes: StateSizes, shared: boolean): SimState | null {
   if (wasmUnavailableReason(shared) !== null) return null;
   const module = shared ? compileSharedWasm() : compileWasm();
-  // Behind the state, the core keeps a mark for each particle.
-  const end = STATE_AT + SimState.bytes(sizes) + sizes.N;
+  const end = STATE_AT + SimState.bytes(sizes);
   const initial = Math.ceil(end / WASM_PAGE);
   if (!module || initial > MOST_PAGES) return null;
   const withPool = Math.ceil((end + largestPool(sizes) + 8) / WASM_PAGE) + 1;

@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { MotionPass } from "../../state/passes";
 import type { BondCore, SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { anyActiveIn, buildContactIndex, buildDenseIndex, gatherCandidates } from "./contactIndex";
@@ -181,11 +180,7 @@ test("the compiled core builds the index when it takes contacts", () => {
     hashed: (_, size) => {
       calls.push(`hashed ${size}`);
     },
-    motion: new MotionPass(),
-    rebound: () => 0,
-    velocities: () => 0,
-    noteDamping: () => {},
-    integrate: () => 0,
+    overChunks: () => {},
   };
   const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);
   state.wasm = core;

@@ -62,6 +62,8 @@ test("gravity pulls what doesn't hang on a pin; damping spares loose grains and 
   state.keepDamp = new Uint8Array(state.n);
   state.pieceOf = new Int32Array(state.n);
   state.pieceTouch = new Uint8Array(1);
+  state.looseList = Int32Array.of(middle);
+  state.looseCount = 1;
   expect(vx()).toBe(10);
   state.pieceTouch[0] = 1;
   expect(vx()).toBeCloseTo(5, 6);

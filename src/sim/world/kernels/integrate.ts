@@ -1,111 +1,144 @@
 // Starts the motion of a substep: predicts where every particle of an awake chunk goes.
-import { FREE_FLAG, PARTICLE_FLAGS, SUBSTEP_MARKS } from "../../state/codes";
-import type { BondCore, SimState } from "../../state/SimState";
+import { largest, openPass, overChunks } from "../../state/chunkPasses";
+import { CHUNK_BLOCK, FREE_FLAG, PARTICLE_FLAGS, SUBSTEP_MARKS, TALLY } from "../../state/codes";
+import type { ChunkPass } from "../../state/passes";
+import type { SimState } from "../../state/SimState";
+import type { StateViews } from "../../state/stateViews";
 import type { FlightList } from "./flightList";
 import { STEP_LIMIT } from "./lawNumbers";
 
-/** Takes the moves that are cut short, in the way of a `FlightList`. */
-export type CutMoves = Pick<FlightList, "add" | "leg">;
-
 /** Predicts all positions from velocities; with a flight list, loose particles keep the part of their move that is cut. */
 export function integrateChunks(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
-  if (flight) flight.count = 0;
-  state.prevCorrMax = integrateRange(state, dt, gx, gy, flight, 0, state.numChunks);
+  noteDamping(state);
+  const pass = openPass(state, dt);
+  pass.gx = gx;
+  pass.gy = gy;
+  pass.trackStrain = state.trackStrain ? 1 : 0;
+  pass.cuts = flight ? 1 : 0;
+  overChunks(state, "integrate_blocks", integrateBlocks);
+  state.prevCorrMax = largest(state, TALLY.CORRECTION);
+  if (!flight) return;
+  const { numChunks, chunkStart, chunkLeft, leftOver } = state;
+  flight.count = 0;
+  for (let c = 0; c < numChunks; c++) {
+    const end = chunkStart[c] + chunkLeft[c];
+    for (let k = chunkStart[c]; k < end; k++) startFlight(state, c, leftOver[k], dt, gx, gy, flight);
+  }
 }
 
-/**
- * Predicts the positions of the chunks `from` up to but without `to`; returns the largest correction, m, that one of
- * them had in the substep before.
- */
-export function integrateRange(
-  state: SimState,
-  dt: number,
-  gx: number,
-  gy: number,
-  cut: CutMoves | null,
-  from: number,
-  to: number,
-  core: Pick<BondCore, "integrate"> | null = state.wasm,
-): number {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkStart, chunkOf } = state;
-  let prevCorrMax = 0;
-  for (let c = from; c < to; c++) {
-    if (chunkActive[c] === 0) continue;
-    chunkMaxV2[c] = 0;
-    chunkPrevCorr[c] = chunkMaxCorr[c];
-    chunkMaxCorr[c] = 0;
-    if (chunkPrevCorr[c] > prevCorrMax) prevCorrMax = chunkPrevCorr[c];
+/** Notes which particles damping acts on in this substep. */
+function noteDamping({ keepDamp, keepsDamping, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {
+  if (keepDamp === null) {
+    keepsDamping.fill(1);
+    return;
   }
-  for (let c = from; c < to; c++) {
-    let start = chunkStart[c];
-    if (core) {
-      // The compiled core goes on to the next move that has to be listed.
-      start = core.integrate(state, dt, gx, gy, cut !== null, c, to);
-      if (start === chunkStart[to]) break;
-      c = chunkOf[start];
+  keepsDamping.set(keepDamp);
+  for (let at = 0; at < looseCount; at++) {
+    const i = looseList[at];
+    if (pieceTouch[pieceOf[i]] !== 0) keepsDamping[i] = 1;
+  }
+}
+
+/** Predicts the positions in some blocks; loose particles whose move would be cut short are left over. */
+export function integrateBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkLeft, tally } = state;
+  for (let block = from; block < to; block++) {
+    const end = Math.min(CHUNK_BLOCK * (block + 1), pass.numChunks);
+    let largest = 0;
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      chunkLeft[c] = 0;
+      if (chunkActive[c] === 0) continue;
+      chunkMaxV2[c] = 0;
+      chunkPrevCorr[c] = chunkMaxCorr[c];
+      chunkMaxCorr[c] = 0;
+      if (chunkPrevCorr[c] > largest) largest = chunkPrevCorr[c];
+      integrateChunk(state, pass, c);
     }
-    if (chunkActive[c] !== 0) integrateChunk(state, c, start, dt, gx, gy, cut);
+    tally[TALLY.SIZE * block + TALLY.CORRECTION] = largest;
   }
-  return prevCorrMax;
 }
 
-/** Goes on in a chunk from particle `start`. */
-function integrateChunk(
-  state: SimState,
-  c: number,
-  start: number,
-  dt: number,
-  gx: number,
-  gy: number,
-  cut: CutMoves | null,
-): void {
+function integrateChunk(state: StateViews, pass: ChunkPass, c: number): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, damp, flags, bondCount, grounded, contactCount } = state;
-  const { minStrain, maxStrain, trackStrain, keepDamp, pieceOf, pieceTouch } = state;
-  const reach = STEP_LIMIT * state.h;
+  const { minStrain, maxStrain, keepsDamping, chunkStart, chunkLeft, leftOver } = state;
+  const { dt, gx, gy } = pass;
+  const trackStrain = pass.trackStrain !== 0;
+  const cuts = pass.cuts !== 0;
+  const reach = STEP_LIMIT * pass.h;
   const reach2 = reach * reach;
-  const end = state.chunkStart[c + 1];
-  for (let i = start; i < end; i++) {
-    const carried = (flags[i] & FREE_FLAG) !== 0;
+  const end = chunkStart[c + 1];
+  for (let i = chunkStart[c]; i < end; i++) {
+    const x = posX[i];
+    const y = posY[i];
+    if (invMass[i] !== 0) {
+      const fall = grounded[i] === 0 ? dt : 0;
+      const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
+      let vx = (velX[i] + gx * fall) * kept;
+      let vy = (velY[i] + gy * fall) * kept;
+      let stepX = vx * dt;
+      let stepY = vy * dt;
+      const step2 = stepX * stepX + stepY * stepY;
+      if (step2 > reach2) {
+        if (cuts && (bondCount[i] <= 1 || (flags[i] & FREE_FLAG) !== 0)) {
+          leftOver[chunkStart[c] + chunkLeft[c]++] = i;
+          continue;
+        }
+        const share = reach / Math.sqrt(step2);
+        stepX *= share;
+        stepY *= share;
+        vx *= share;
+        vy *= share;
+      }
+      velX[i] = vx;
+      velY[i] = vy;
+      posX[i] = x + stepX;
+      posY[i] = y + stepY;
+    }
     if (trackStrain) {
       minStrain[i] = 0;
       maxStrain[i] = 0;
     }
     contactCount[i] = 0;
     flags[i] &= ~SUBSTEP_MARKS;
-    const x = posX[i];
-    const y = posY[i];
     prevX[i] = x;
     prevY[i] = y;
-    if (invMass[i] === 0) continue;
-
-    const fall = grounded[i] === 0 ? dt : 0;
-    const damped = bondCount[i] >= 2 && keepsDamping(keepDamp, pieceOf, pieceTouch, i);
-    const kept = damped ? keptShare(damp[i], dt) : 1;
-    let vx = (velX[i] + gx * fall) * kept;
-    let vy = (velY[i] + gy * fall) * kept;
-    let stepX = vx * dt;
-    let stepY = vy * dt;
-    const step2 = stepX * stepX + stepY * stepY;
-    if (step2 > reach2) {
-      const share = reach / Math.sqrt(step2);
-      stepX *= share;
-      stepY *= share;
-      if (cut && (carried || bondCount[i] <= 1)) {
-        cut.add(i, vx, vy, share);
-        cut.leg(x + stepX, y + stepY);
-        flags[i] |= PARTICLE_FLAGS.SUBSTEPPED;
-        // The contact candidates have to see where the particle may go.
-        growChunkBox(state, c, x + vx * dt, y + vy * dt);
-      } else {
-        vx *= share;
-        vy *= share;
-      }
-    }
-    velX[i] = vx;
-    velY[i] = vy;
-    posX[i] = x + stepX;
-    posY[i] = y + stepY;
   }
+}
+
+/** Moves a loose particle as far as one step goes, and lists the rest of its move. */
+function startFlight(
+  state: SimState,
+  c: number,
+  i: number,
+  dt: number,
+  gx: number,
+  gy: number,
+  flight: FlightList,
+): void {
+  const { posX, posY, prevX, prevY, velX, velY, damp, flags, bondCount, keepsDamping, grounded } = state;
+  const fall = grounded[i] === 0 ? dt : 0;
+  const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
+  const vx = (velX[i] + gx * fall) * kept;
+  const vy = (velY[i] + gy * fall) * kept;
+  const stepX = vx * dt;
+  const stepY = vy * dt;
+  const share = (STEP_LIMIT * state.h) / Math.sqrt(stepX * stepX + stepY * stepY);
+  const x = posX[i];
+  const y = posY[i];
+  state.minStrain[i] = 0;
+  state.maxStrain[i] = 0;
+  state.contactCount[i] = 0;
+  flags[i] = (flags[i] & ~SUBSTEP_MARKS) | PARTICLE_FLAGS.SUBSTEPPED;
+  prevX[i] = x;
+  prevY[i] = y;
+  velX[i] = vx;
+  velY[i] = vy;
+  posX[i] = x + stepX * share;
+  posY[i] = y + stepY * share;
+  flight.add(i, vx, vy, share);
+  flight.leg(posX[i], posY[i]);
+  // The contact candidates have to see where the particle may go.
+  growChunkBox(state, c, x + vx * dt, y + vy * dt);
 }
 
 /** Pieces that came loose from a structure fall undamped until they touch something. */

@@ -1,10 +1,12 @@
 // Ends the motion of a substep: velocities from the way travelled, fresh chunk boxes, and sleep for what has come to rest.
-import { PARTICLE_FLAGS } from "../../state/codes";
+import { blockCount, largest, openPass, overChunks, total } from "../../state/chunkPasses";
+import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
 import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
-import { MotionPass } from "../../state/passes";
+import type { ChunkPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
+import type { StateViews } from "../../state/stateViews";
 import { STILL2 } from "./lawNumbers";
-import { limitRebound } from "./rebound";
+import { limitRebound, weighRebound } from "./rebound";
 import { fallsAsleep } from "./sleep";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
@@ -17,10 +19,10 @@ interface OutsideReports {
   out(i: number): void;
 }
 
-const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
+/** Rounding may add this share of the motion in a substep. */
+const ROUNDING = 1e-6;
 
-/** One record for all substeps: its report holds until the next call. */
-const ownPass = new MotionPass();
+const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
 
 const floatOfBin = new Float32Array(1);
 const bitsOfBin = new Uint32Array(floatOfBin.buffer);
@@ -31,13 +33,23 @@ export function speedBin(v2: number): number {
   return Math.min(Math.max((bitsOfBin[0] >>> 23) - 113, 0), 63);
 }
 
-/** Holds the solver to the `taken` joules of motion that it took in earlier substeps; returns what is left of them. */
+/**
+ * In long steps bonds and contacts push harder than they were pressed. Where that would give more motion than the `taken`
+ * joules that they have left from earlier substeps, the solver's change is made smaller. Returns what may still be given
+ * back, J.
+ */
 export function holdRebound(state: SimState, dt: number, taken: number): number {
-  const { wasm } = state;
-  const pass = wasm?.motion ?? ownPass;
-  pass.dt = dt;
-  pass.numChunks = state.numChunks;
-  return wasm ? wasm.rebound(taken) : limitRebound(state, pass, taken);
+  const pass = openPass(state, dt);
+  overChunks(state, "weigh_rebound", weighRebound);
+  const gain = total(state, TALLY.GAIN);
+  if (gain <= Math.max(2 * taken, ROUNDING * total(state, TALLY.BEFORE))) return Math.max(taken - 0.5 * gain, 0);
+  // With the share s of the change, the gain is s (gain − change) + s² change.
+  const change = total(state, TALLY.CHANGE);
+  const slope = 0.5 * (gain - change);
+  const share = (Math.sqrt(slope * slope + 2 * taken * change) - slope) / change;
+  pass.back = (1 - share) * dt;
+  overChunks(state, "limit_rebound", limitRebound);
+  return 0;
 }
 
 /**
@@ -53,10 +65,7 @@ export function updateVelocities(
   awayBox: readonly number[],
   free: OutsideReports | null,
 ): VelocityReport {
-  const { wasm, numChunks, chunkActive, speedHist } = state;
-  const pass = wasm?.motion ?? ownPass;
-  pass.dt = dt;
-  pass.h = state.h;
+  const pass = openPass(state, dt);
   pass.vCap = vCap;
   pass.energyIn = energyIn;
   pass.vSleep = sleep.vSleep;
@@ -65,40 +74,59 @@ export function updateVelocities(
   pass.minTime = sleep.minTime;
   pass.gravity = sleep.gravity;
   [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = free ? awayBox : EVERYWHERE;
-  pass.renderFrame = state.renderFrame;
-  pass.numChunks = numChunks;
-  pass.vMax = 0;
-  pass.vMaxBonded = 0;
-  pass.activeChunks = 0;
-  pass.activeParticles = 0;
-  pass.ke = 0;
-  speedHist.fill(0);
-  for (let c = 0; c < numChunks; c++) {
-    // The compiled core goes on to the next chunk that has something to report.
-    if (wasm) c = wasm.velocities(c);
-    if (c < numChunks && chunkActive[c] !== 0) updateChunk(state, pass, c, free);
-  }
-  pass.vMax = Math.sqrt(pass.vMax);
-  pass.vMaxBonded = Math.sqrt(pass.vMaxBonded);
-  state.vMaxSeen = pass.vMax;
+  overChunks(state, "update_velocities", updateBlocks);
+  if (free) reportOutside(state, free);
+  fillHistogram(state);
+  const vMax = Math.sqrt(largest(state, TALLY.FASTEST));
+  state.vMaxSeen = vMax;
   state.chunkBoxDrift = 0;
-  return pass;
+  return {
+    vMax,
+    vMaxBonded: Math.sqrt(largest(state, TALLY.FASTEST_BONDED)),
+    activeChunks: total(state, TALLY.ACTIVE_CHUNKS),
+    activeParticles: total(state, TALLY.ACTIVE_PARTICLES),
+    ke: total(state, TALLY.ENERGY),
+  };
 }
 
-/** Adds an awake chunk to the report, whose speeds stay squared until all chunks are in it. */
-function updateChunk(state: SimState, pass: MotionPass, c: number, free: OutsideReports | null): void {
-  const { posX, posY, prevX, prevY, velX, velY, invMass, mass, flags, bondCount, speedHist, chunkStart } = state;
+function fillHistogram(state: SimState): void {
+  const { speedHist, tally } = state;
+  const end = TALLY.SIZE * blockCount(state);
+  speedHist.fill(0);
+  for (let at = 0; at < end; at += TALLY.SIZE) {
+    if (tally[at + TALLY.FASTEST] === 0) continue;
+    for (let bin = 0; bin < speedHist.length; bin++) speedHist[bin] += tally[at + bin];
+  }
+}
+
+/** Derives the velocities in some blocks; particles outside the box are left over. */
+export function updateBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
+  const { chunkActive, tally } = state;
+  for (let block = from; block < to; block++) {
+    const end = Math.min(CHUNK_BLOCK * (block + 1), pass.numChunks);
+    const at = TALLY.SIZE * block;
+    tally.fill(0, at, at + TALLY.SIZE);
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      state.chunkLeft[c] = 0;
+      if (chunkActive[c] !== 0) updateChunk(state, pass, c, at);
+    }
+  }
+}
+
+/** Adds an awake chunk to the tally that starts at `tallyAt`. */
+function updateChunk(state: StateViews, pass: ChunkPass, c: number, tallyAt: number): void {
+  const { posX, posY, prevX, prevY, velX, velY, invMass, mass, flags, bondCount, chunkStart, chunkLeft, tally } = state;
   const { awayX0, awayY0, awayX1, awayY1, vCap, energyIn } = pass;
   const perSecond = 1 / pass.dt;
   const cap2 = vCap * vCap;
-  const shortMove = 0.8 * state.h;
+  const shortMove = 0.8 * pass.h;
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;
   let maxY = Number.NEGATIVE_INFINITY;
   let fastest2 = 0;
-  let fastestBonded2 = pass.vMaxBonded;
-  let ke = pass.ke;
+  let fastestBonded2 = tally[tallyAt + TALLY.FASTEST_BONDED];
+  let ke = tally[tallyAt + TALLY.ENERGY];
   const end = chunkStart[c + 1];
   for (let i = chunkStart[c]; i < end; i++) {
     const x = posX[i];
@@ -133,34 +161,41 @@ function updateChunk(state: SimState, pass: MotionPass, c: number, free: Outside
     velY[i] = vy;
     ke += 0.5 * mass[i] * v2;
     if (v2 > fastest2) fastest2 = v2;
-    const bonded = bondCount[i] >= 2;
-    if (free !== null && (x < awayX0 || x > awayX1 || y < awayY0 || y > awayY1)) {
-      reportOutside(free, i, v2, bonded);
+    if (x < awayX0 || x > awayX1 || y < awayY0 || y > awayY1) {
+      state.leftOver[chunkStart[c] + chunkLeft[c]++] = i;
       continue;
     }
-    if (bonded && v2 > fastestBonded2) fastestBonded2 = v2;
-    if (v2 > STILL2) speedHist[speedBin(v2)] += mass[i];
+    if (v2 > fastestBonded2 && bondCount[i] >= 2) fastestBonded2 = v2;
+    if (v2 > STILL2) tally[tallyAt + speedBin(v2)] += mass[i];
   }
-  pass.vMaxBonded = fastestBonded2;
-  pass.ke = ke;
-  if (fastest2 > pass.vMax) pass.vMax = fastest2;
+  tally[tallyAt + TALLY.FASTEST_BONDED] = fastestBonded2;
+  tally[tallyAt + TALLY.ENERGY] = ke;
+  if (fastest2 > tally[tallyAt + TALLY.FASTEST]) tally[tallyAt + TALLY.FASTEST] = fastest2;
   state.chunkMaxV2[c] = fastest2;
-  state.chunkStamp[c] = state.renderFrame;
+  state.chunkStamp[c] = pass.renderFrame;
   // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
   state.chunkMinX[c] = minX + 0;
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
   if (fallsAsleep(state, pass, c, fastest2)) return;
-  pass.activeChunks++;
-  pass.activeParticles += end - chunkStart[c];
+  tally[tallyAt + TALLY.ACTIVE_CHUNKS]++;
+  tally[tallyAt + TALLY.ACTIVE_PARTICLES] += end - chunkStart[c];
 }
 
-function reportOutside(free: OutsideReports, i: number, v2: number, bonded: boolean): void {
-  if (v2 > free.fast2) free.fast2 = v2;
-  if (bonded) {
-    if (v2 > free.fastBonded2) free.fastBonded2 = v2;
-    if (v2 > free.seed2) free.seed(i);
+function reportOutside(state: SimState, free: OutsideReports): void {
+  const { numChunks, chunkStart, chunkLeft, leftOver, velX, velY, bondCount } = state;
+  for (let c = 0; c < numChunks; c++) {
+    const end = chunkStart[c] + chunkLeft[c];
+    for (let k = chunkStart[c]; k < end; k++) {
+      const i = leftOver[k];
+      const v2 = velX[i] * velX[i] + velY[i] * velY[i];
+      if (v2 > free.fast2) free.fast2 = v2;
+      if (bondCount[i] >= 2) {
+        if (v2 > free.fastBonded2) free.fastBonded2 = v2;
+        if (v2 > free.seed2) free.seed(i);
+      }
+      free.out(i);
+    }
   }
-  free.out(i);
 }

@@ -1,6 +1,7 @@
 // Shares the heavy passes of a substep with bond workers. The lanes do what doesn't depend on the order of the work and
 // write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
+import { blockCount, type ChunkJob, type Crew } from "../../state/chunkPasses";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
@@ -12,12 +13,10 @@ import { prepareBonds } from "../kernels/bondTables";
 import { contactCore } from "../kernels/contactIndex";
 import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
 import { closeContacts, openContacts } from "../kernels/contacts";
-import type { FlightList } from "../kernels/flightList";
-import { integrateChunks } from "../kernels/integrate";
 import { COLOURS } from "../kernels/lawNumbers";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
-import { PoolLane, runJob } from "./poolJobs";
+import { CHUNK_JOBS, PoolLane, runJob } from "./poolJobs";
 import {
   bondPoolBytes,
   bondPoolLayout,
@@ -29,7 +28,7 @@ import {
   type PoolViews,
   shareStart,
 } from "./poolLayout";
-import { countBonds, mergeCorrections, mergeRound, replayBonds, replayContacts, replayFlights } from "./poolReplay";
+import { countBonds, mergeCorrections, mergeRound, replayBonds, replayContacts } from "./poolReplay";
 
 const BOND_COLOURS = 6;
 /** Work items for each lane, and the least work of an item: bonds or particles. */
@@ -52,7 +51,7 @@ export class PoolFault extends Error {
   override readonly name = "PoolFault";
 }
 
-export class BondPool {
+export class BondPool implements Crew {
   /** Lanes, this thread's included. */
   readonly threads: number;
   private readonly workers: BondPort[];
@@ -358,40 +357,22 @@ export class BondPool {
     return next;
   }
 
-  /** Predicts the positions of all particles. */
-  integrate(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
+  share(state: SimState, job: ChunkJob): boolean {
     const lane = this.ready(state);
-    if (!lane || !this.cutChunks(state, lane.pool)) {
-      integrateChunks(state, dt, gx, gy, flight);
-      return;
-    }
+    if (!lane || awakeParticles(state) < this.minParticles) return false;
     this.parallelSweeps++;
-    const { pool } = lane;
-    mirrorBrake(state, pool);
-    pool.diag.fill(0);
-    pool.par[POOL_PAR.GX] = gx;
-    pool.par[POOL_PAR.GY] = gy;
-    pool.par[POOL_PAR.PLAN] = flight ? 1 : 0;
-    this.run(lane, POOL_MODE.INTEGRATE, dt);
-    state.prevCorrMax = 0;
-    for (let k = 0; k < this.threads; k++) state.prevCorrMax = Math.max(state.prevCorrMax, pool.diag[k]);
-    if (flight) replayFlights(state, pool, flight);
-  }
-
-  /** Cuts the chunks into work items; false when too few particles are awake. */
-  private cutChunks(state: SimState, pool: PoolViews): boolean {
-    const { numChunks, chunkActive, chunkStart } = state;
-    let work = 0;
-    for (let c = 0; c < numChunks; c++) if (chunkActive[c] !== 0) work += chunkStart[c + 1] - chunkStart[c];
-    if (work < this.minParticles) return false;
-    const target = this.itemSize(work);
-    this.startItems();
-    for (let c = 0; c < numChunks; c++) {
-      this.addWork(pool, c + 1, chunkActive[c] === 0 ? 0 : chunkStart[c + 1] - chunkStart[c], target);
-    }
-    this.endItems(pool, numChunks);
+    const { ctl } = lane.pool;
+    ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
+    ctl[POOL_CTL.BLOCKS] = blockCount(state);
+    this.run(lane, POOL_MODE.CHUNKS, 0);
     return true;
   }
+}
+
+function awakeParticles({ numChunks, chunkActive, chunkStart }: SimState): number {
+  let count = 0;
+  for (let c = 0; c < numChunks; c++) if (chunkActive[c] !== 0) count += chunkStart[c + 1] - chunkStart[c];
+  return count;
 }
 
 /** The size of a pool for a state: room for the records of its largest bond pass. */
@@ -429,31 +410,4 @@ function boundStrips(state: SimState, counts: Int32Array): number {
     most = Math.max(most, bound);
   }
   return most;
-}
-
-/** Moves what the state keeps beside its buffer about loose pieces into the pool, where every lane can read it. */
-function mirrorBrake(state: SimState, { ctl, keep, pieceOf, pieceTouch }: PoolViews): void {
-  if (state.keepDamp === null) {
-    ctl[POOL_CTL.KEEP_LEN] = -1;
-    return;
-  }
-  if (!startsAt(state.keepDamp, keep)) state.keepDamp = keep.subarray(0, copy(state.keepDamp, keep));
-  if (!startsAt(state.pieceOf, pieceOf)) state.pieceOf = pieceOf.subarray(0, copy(state.pieceOf, pieceOf));
-  if (!startsAt(state.pieceTouch, pieceTouch)) {
-    state.pieceTouch = pieceTouch.subarray(0, copy(state.pieceTouch, pieceTouch));
-  }
-  ctl[POOL_CTL.KEEP_LEN] = state.keepDamp.length;
-  ctl[POOL_CTL.PIECE_LEN] = state.pieceOf.length;
-  ctl[POOL_CTL.TOUCH_LEN] = state.pieceTouch.length;
-}
-
-function startsAt(array: Uint8Array | Int32Array, room: Uint8Array | Int32Array): boolean {
-  return array.buffer === room.buffer && array.byteOffset === room.byteOffset;
-}
-
-/** Copies as much as there is room for; returns how much. */
-function copy(from: Uint8Array | Int32Array, room: Uint8Array | Int32Array): number {
-  const length = Math.min(from.length, room.length);
-  room.set(from.subarray(0, length));
-  return length;
 }

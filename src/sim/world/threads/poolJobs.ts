@@ -1,5 +1,7 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
+import { coolBlocks } from "../../processes/fire/cooling";
+import type { ChunkJob, ChunkKernel } from "../../state/chunkPasses";
 import type { BondParams, ContactParams } from "../../state/kernelRecords";
 import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
@@ -10,10 +12,23 @@ import { BOND_SPALL, newBondStats, openBonds, relaxBonds, sweepBonds } from "../
 import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
-import { type CutMoves, integrateRange } from "../kernels/integrate";
+import { integrateBlocks } from "../kernels/integrate";
 import { WAKE_PUSH } from "../kernels/lawNumbers";
+import { limitRebound, weighRebound } from "../kernels/rebound";
 import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
+import { updateBlocks } from "../kernels/velocities";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolViews, shareStart } from "./poolLayout";
+
+/** The script kernels of the passes over chunks. */
+const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
+  integrate_blocks: integrateBlocks,
+  weigh_rebound: weighRebound,
+  limit_rebound: limitRebound,
+  update_velocities: updateBlocks,
+  cool_blocks: coolBlocks,
+};
+/** Every thread tells a pass by its place here. */
+export const CHUNK_JOBS = Object.keys(CHUNK_KERNELS) as ChunkJob[];
 
 /** The lanes count anew for each job. */
 const NOTHING_YET = newBondStats();
@@ -41,7 +56,6 @@ export class PoolLane {
   readonly contactPass = new ContactPass();
   readonly bondRecords: BondRecords;
   readonly contactRecords: ContactRecords;
-  readonly flightRecords: FlightRecords;
 
   constructor(
     readonly state: SimState,
@@ -52,7 +66,6 @@ export class PoolLane {
   ) {
     this.bondRecords = new BondRecords(pool, index);
     this.contactRecords = new ContactRecords(pool, index);
-    this.flightRecords = new FlightRecords(state, pool);
   }
 }
 
@@ -99,8 +112,8 @@ function runItem(lane: PoolLane, item: number): void {
   const { ctl, blocks, waveStrips } = lane.pool;
   if (lane.index > 0) followWorld(lane.state, lane.pool);
   switch (ctl[POOL_CTL.MODE]) {
-    case POOL_MODE.INTEGRATE:
-      integrateItem(lane, blocks[item], blocks[item + 1]);
+    case POOL_MODE.CHUNKS:
+      chunkItem(lane, item);
       break;
     case POOL_MODE.CONTACTS:
       contactItem(lane, waveStrips[item]);
@@ -111,7 +124,7 @@ function runItem(lane: PoolLane, item: number): void {
 }
 
 /** Copies what the simulation worker's state holds outside its buffer. */
-function followWorld(state: SimState, { ctl, par, keep, pieceOf, pieceTouch }: PoolViews): void {
+function followWorld(state: SimState, { ctl, par }: PoolViews): void {
   state.h = par[POOL_PAR.H];
   state.trackStrain = par[POOL_PAR.TRACK] !== 0;
   state.renderFrame = ctl[POOL_CTL.FRAME];
@@ -120,16 +133,6 @@ function followWorld(state: SimState, { ctl, par, keep, pieceOf, pieceTouch }: P
   state.indexX0 = par[POOL_PAR.INDEX_X0];
   state.indexY0 = par[POOL_PAR.INDEX_Y0];
   state.hashMask = par[POOL_PAR.MASK];
-  const kept = ctl[POOL_CTL.KEEP_LEN];
-  if (kept < 0) {
-    state.keepDamp = null;
-    return;
-  }
-  if (state.keepDamp?.length !== kept) state.keepDamp = keep.subarray(0, kept);
-  const pieces = ctl[POOL_CTL.PIECE_LEN];
-  if (state.pieceOf.length !== pieces) state.pieceOf = pieceOf.subarray(0, pieces);
-  const touches = ctl[POOL_CTL.TOUCH_LEN];
-  if (state.pieceTouch.length !== touches) state.pieceTouch = pieceTouch.subarray(0, touches);
 }
 
 function bondItem(lane: PoolLane, from: number, to: number, final: boolean): void {
@@ -216,13 +219,11 @@ function poolContactSlice(
   contactRecords.close(contactPass, strip);
 }
 
-function integrateItem({ state, pool, index, flightRecords, core }: PoolLane, from: number, to: number): void {
-  const { par, counts, diag } = pool;
-  const cut = par[POOL_PAR.PLAN] === 0 ? null : flightRecords;
-  for (let chunk = from; chunk < to; chunk++) counts[4 * chunk] = 0;
-  const { DT, GX, GY } = POOL_PAR;
-  const corr = integrateRange(state, par[DT], par[GX], par[GY], cut, from, to, core ?? state.wasm);
-  if (corr > diag[index]) diag[index] = corr;
+/** One block of chunks. */
+function chunkItem({ state, pool, core }: PoolLane, block: number): void {
+  const job = CHUNK_JOBS[pool.ctl[POOL_CTL.PASS]];
+  if (core) core.overChunks(state, job, block, block + 1);
+  else CHUNK_KERNELS[job](state, state.pass, block, block + 1);
 }
 
 /** Writes down the effects of a final bond pass, range by range. */
@@ -355,26 +356,4 @@ class ContactRecords implements ContactEffects {
     csFc[at + 2] = bodyId[a];
     csFc[at + 3] = bodyId[b];
   }
-}
-
-/** Writes down the moves that integration cuts short, chunk by chunk. */
-class FlightRecords implements CutMoves {
-  constructor(
-    private readonly state: SimState,
-    private readonly pool: PoolViews,
-  ) {}
-
-  add(i: number, vx: number, vy: number, frac: number): void {
-    const { FI, FV, counts } = this.pool;
-    const { chunkStart, chunkOf } = this.state;
-    const chunk = chunkOf[i];
-    const at = chunkStart[chunk] + counts[4 * chunk]++;
-    FI[at] = i;
-    FV[3 * at] = vx;
-    FV[3 * at + 1] = vy;
-    FV[3 * at + 2] = frac;
-  }
-
-  /** A leg ends where the particle stands when all lanes are done. */
-  leg(): void {}
 }

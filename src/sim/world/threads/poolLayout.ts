@@ -20,10 +20,8 @@ export const POOL_CTL = {
   FRAME: 5,
   /** Work items of the job. */
   BLOCKS: 7,
-  /** Lengths of `keep`, `pieceOf` and `pieceTouch` in use; `KEEP_LEN` is −1 when every particle keeps its damping. */
-  KEEP_LEN: 8,
-  PIECE_LEN: 9,
-  TOUCH_LEN: 10,
+  /** Which pass a `CHUNKS` job does: its place in `CHUNK_KERNELS`. */
+  PASS: 8,
   /** One of `POOL_FAULT`, 0 for none. */
   FAULT: 11,
   /** Bond workers that run the compiled core. */
@@ -35,7 +33,7 @@ export const POOL_CTL = {
 } as const;
 
 /** Jobs of the lanes. */
-export const POOL_MODE = { RELAX: 1, SWEEP: 2, QUIT: 3, INTEGRATE: 4, CONTACTS: 5 } as const;
+export const POOL_MODE = { RELAX: 1, SWEEP: 2, QUIT: 3, CHUNKS: 4, CONTACTS: 5 } as const;
 
 /** Why a lane gave up its job: a trap of the compiled core, or any other error. */
 export const POOL_FAULT = { CORE: 1, LANE: 2 } as const;
@@ -51,10 +49,6 @@ export const POOL_PAR = {
   FORCE_CONF: 6,
   /** The state's `h`. */
   H: 7,
-  GX: 8,
-  GY: 9,
-  /** 1 when moves that are cut short go on a flight list. */
-  PLAN: 10,
   /** The state's `trackStrain`. */
   TRACK: 11,
   CONTACT_HEAT: 12,
@@ -122,10 +116,7 @@ export class PoolViews extends PoolRoom {
   readonly posStart = this.arena.i32(this.ranges + 1);
   /** Where the work items end; the first starts at 0. */
   readonly blocks = this.arena.i32(this.ranges + 1);
-  /**
-   * Four for each range: 1 when some of its bonds reach in from a sleeping chunk, then its heat, break and wake records.
-   * In an integration, the first is a chunk's flight records.
-   */
+  /** Four for each range: 1 when some of its bonds reach in from a sleeping chunk, then its heat, break and wake records. */
   readonly counts = this.arena.i32(4 * this.ranges);
   /** Elastic energy of the range, J: one record. */
   readonly E = this.arena.f64(this.shape.slots);
@@ -138,18 +129,6 @@ export class PoolViews extends PoolRoom {
   /** A correction that reached a sleeping chunk, m, and the chunk. */
   readonly WA = this.arena.f64(this.shape.slots);
   readonly WI = this.arena.i32(this.shape.slots);
-
-  // Flight records: those of chunk c start at `chunkStart[c]`
-
-  readonly FI = this.arena.i32(this.shape.particles);
-  /** Velocity, m/s, and the share of the move that was made. */
-  readonly FV = this.arena.f64(3 * this.shape.particles);
-
-  // The state's arrays of these names that lie outside its buffer
-
-  readonly keep = this.arena.u8(this.shape.particles);
-  readonly pieceOf = this.arena.i32(this.shape.particles);
-  readonly pieceTouch = this.arena.u8(this.shape.particles);
 
   // Results of each lane
 

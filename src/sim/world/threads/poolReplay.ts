@@ -5,7 +5,6 @@ import type { SimState } from "../../state/SimState";
 import { bookBreak, correctNow, giveHeat } from "../kernels/bondLaw";
 import { AT_ONCE, sweepBonds } from "../kernels/bonds";
 import { bookTouch, noteMeeting } from "../kernels/contactLaw";
-import type { FlightList } from "../kernels/flightList";
 import { POOL_CTL, type PoolViews } from "./poolLayout";
 
 /** Adds up what the lanes have counted. */
@@ -90,19 +89,5 @@ export function mergeRound(state: SimState, pass: ContactPass, { contactLanes, c
     }
     cNWake[lane] = 0;
     cNTouched[lane] = 0;
-  }
-}
-
-/** Lists the moves that the lanes have cut short. */
-export function replayFlights(state: SimState, { FI, FV, counts }: PoolViews, flight: FlightList): void {
-  const { numChunks, chunkActive, chunkStart, posX, posY } = state;
-  flight.count = 0;
-  for (let c = 0; c < numChunks; c++) {
-    if (chunkActive[c] === 0) continue;
-    const end = chunkStart[c] + counts[4 * c];
-    for (let k = chunkStart[c]; k < end; k++) {
-      flight.add(FI[k], FV[3 * k], FV[3 * k + 1], FV[3 * k + 2]);
-      flight.leg(posX[FI[k]], posY[FI[k]]);
-    }
   }
 }

@@ -3,12 +3,13 @@
 // strings or static data there: what it remembers are numbers in globals of its own, and each thread has a scratch list.
 import "./arrays";
 
-export { limitRebound as limit_rebound } from "../../kernels/rebound";
+export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
+export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";
 export { boundStrips as contact_bounds, sliceContacts as contact_slice } from "./contactRecords";
 export { buildStrips as contact_strips, solveStripsColoured as solve_contacts } from "./contactStrips";
 export { solveContacts as solve_contacts_list } from "./contacts";
-export { integrateChunks as integrate_chunks } from "./integrate";
+export { integrateBlocks as integrate_blocks } from "./integrate";
 export { updateVelocities as update_velocities } from "./velocities";

@@ -1,22 +1,30 @@
 // Starts the motion of a substep. As `kernels/integrate.ts`, but two particles at a time.
-import { FREE_FLAG, SUBSTEP_MARKS } from "../../../state/codes";
-import { MotionPass } from "../../../state/passes";
+import { CHUNK_BLOCK, FREE_FLAG, SUBSTEP_MARKS, TALLY } from "../../../state/codes";
+import { ChunkPass } from "../../../state/passes";
+import { StateViews } from "../../../state/stateViews";
 import { STEP_LIMIT } from "../../kernels/lawNumbers";
-import { State } from "./layout";
 import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
 
-/** Returns the particle whose cut move has to be listed, or the end of the last chunk's. */
-export function integrateChunks(state: State, pass: MotionPass, from: i32, to: i32): i32 {
-  for (let c = from; c < to; c++) {
-    if (state.chunkActive[c] === 0) continue;
-    const stop = integrateChunk(state, pass, state.chunkStart[c], state.chunkStart[c + 1]);
-    if (stop >= 0) return stop;
+export function integrateBlocks(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+  const chunkPrevCorr = state.chunkPrevCorr;
+  const numChunks = <i32>pass.numChunks;
+  for (let block = from; block < to; block++) {
+    const end = min<i32>(CHUNK_BLOCK * (block + 1), numChunks);
+    let largest: f64 = 0;
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      state.chunkLeft[c] = 0;
+      if (state.chunkActive[c] === 0) continue;
+      state.chunkMaxV2[c] = 0;
+      chunkPrevCorr[c] = state.chunkMaxCorr[c];
+      state.chunkMaxCorr[c] = 0;
+      if (chunkPrevCorr[c] > largest) largest = chunkPrevCorr[c];
+      integrateChunk(state, pass, c);
+    }
+    state.tally[TALLY.SIZE * block + TALLY.CORRECTION] = largest;
   }
-  return state.chunkStart[to];
 }
 
-/** Returns the particle that it stopped at, or −1. */
-function integrateChunk(state: State, pass: MotionPass, start: i32, end: i32): i32 {
+function integrateChunk(state: StateViews, pass: ChunkPass, c: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const velX = state.velX;
@@ -29,7 +37,8 @@ function integrateChunk(state: State, pass: MotionPass, start: i32, end: i32): i
   const reach2 = both(reach * reach);
   const one = both(1);
   const zero = both(0);
-  let i = start;
+  const end = state.chunkStart[c + 1];
+  let i = state.chunkStart[c];
   while (i < end) {
     if (i + 1 < end) {
       const fall = pick(maskOf(grounded[i] === 0, grounded[i + 1] === 0), dt, zero);
@@ -53,21 +62,19 @@ function integrateChunk(state: State, pass: MotionPass, start: i32, end: i32): i
         continue;
       }
     }
-    if (!integrateParticle(state, pass, i)) return i;
+    integrateParticle(state, pass, c, i);
     i++;
   }
-  return -1;
 }
 
-function isDamped(state: State, i: i32): bool {
+function isDamped(state: StateViews, i: i32): bool {
   return state.bondCount[i] >= 2 && state.keepsDamping[i] !== 0;
 }
 
-/** False when the move would be cut short and has to be listed; nothing has then changed. */
-function integrateParticle(state: State, pass: MotionPass, i: i32): bool {
+function integrateParticle(state: StateViews, pass: ChunkPass, c: i32, i: i32): void {
   if (state.invMass[i] === 0) {
     startAfresh(state, pass, i);
-    return true;
+    return;
   }
   const dt = pass.dt;
   const fall = state.grounded[i] === 0 ? dt : 0;
@@ -81,7 +88,10 @@ function integrateParticle(state: State, pass: MotionPass, i: i32): bool {
   const reach = STEP_LIMIT * pass.h;
   if (step2 > reach * reach) {
     const carried = (state.flags[i] & FREE_FLAG) !== 0;
-    if (pass.cuts !== 0 && (carried || state.bondCount[i] <= 1)) return false;
+    if (pass.cuts !== 0 && (carried || state.bondCount[i] <= 1)) {
+      state.leftOver[state.chunkStart[c] + state.chunkLeft[c]++] = i;
+      return;
+    }
     const share = reach / Math.sqrt(step2);
     stepX *= share;
     stepY *= share;
@@ -93,11 +103,10 @@ function integrateParticle(state: State, pass: MotionPass, i: i32): bool {
   state.velY[i] = vy;
   state.posX[i] += stepX;
   state.posY[i] += stepY;
-  return true;
 }
 
 /** Forgets what held for the last substep, and notes where this one starts. */
-function startAfresh(state: State, pass: MotionPass, i: i32): void {
+function startAfresh(state: StateViews, pass: ChunkPass, i: i32): void {
   if (pass.trackStrain !== 0) {
     state.minStrain[i] = 0;
     state.maxStrain[i] = 0;

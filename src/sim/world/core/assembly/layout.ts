@@ -1,13 +1,6 @@
 // The core's memory as `coreMap.ts` divides it.
-import { StateViews } from "../../../state/stateViews";
 import { PoolViews } from "../../threads/poolLayout";
 import { LANE_STRIDE, LANES_AT, POOL_POINTERS_AT, SCRATCH_BYTES } from "../coreMap";
-
-@unmanaged
-export class State extends StateViews {
-  /** 1 for each particle that damping acts on. */
-  keepsDamping: U8s;
-}
 
 /** The records of the bond threads' pool. */
 export const pool = changetype<PoolViews>(POOL_POINTERS_AT);

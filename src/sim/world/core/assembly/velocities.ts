@@ -1,24 +1,26 @@
 // Ends the motion of a substep. As `kernels/velocities.ts`, but two particles at a time.
-import { PARTICLE_FLAGS } from "../../../state/codes";
-import { MotionPass } from "../../../state/passes";
+import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../../state/codes";
+import { ChunkPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { STILL2 } from "../../kernels/lawNumbers";
 import { fallsAsleep } from "../../kernels/sleep";
+import { F64s } from "./arrays";
 import { add, both, first, greater, isLess, lesser, mul, second, some, sub } from "./pairs";
 
-/**
- * Derives the velocities of the awake chunks from `from` on, up to the first that has a particle outside the box of the
- * scene. Returns that chunk, or the number of chunks.
- */
-export function updateVelocities(state: StateViews, pass: MotionPass, from: i32): i32 {
+export function updateVelocities(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
   const numChunks = <i32>pass.numChunks;
-  let c = from;
-  while (c < numChunks && (state.chunkActive[c] === 0 || updateChunk(state, pass, c))) c++;
-  return c;
+  for (let block = from; block < to; block++) {
+    const end = min<i32>(CHUNK_BLOCK * (block + 1), numChunks);
+    const tally = changetype<F64s>(changetype<usize>(state.tally) + 8 * TALLY.SIZE * block);
+    memory.fill(changetype<usize>(tally), 0, 8 * TALLY.SIZE);
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      state.chunkLeft[c] = 0;
+      if (state.chunkActive[c] !== 0) updateChunk(state, pass, c, tally);
+    }
+  }
 }
 
-/** False when a particle of the chunk lies outside; nothing has then changed. */
-function updateChunk(state: StateViews, pass: MotionPass, c: i32): bool {
+function updateChunk(state: StateViews, pass: ChunkPass, c: i32, tally: F64s): void {
   const start = state.chunkStart[c];
   const end = state.chunkStart[c + 1];
   const posX = state.posX;
@@ -48,10 +50,10 @@ function updateChunk(state: StateViews, pass: MotionPass, c: i32): bool {
   const minY = Math.min(first(leastY), second(leastY));
   const maxX = Math.max(first(most), second(most));
   const maxY = Math.max(first(mostY), second(mostY));
-  if (minX < pass.awayX0 || maxX > pass.awayX1 || minY < pass.awayY0 || maxY > pass.awayY1) return false;
+  const inside = minX >= pass.awayX0 && maxX <= pass.awayX1 && minY >= pass.awayY0 && maxY <= pass.awayY1;
 
-  const fastest2 = moveParticles(state, pass, start, end);
-  if (fastest2 > pass.vMax) pass.vMax = fastest2;
+  const fastest2 = moveParticles(state, pass, c, inside, tally);
+  if (fastest2 > tally[TALLY.FASTEST]) tally[TALLY.FASTEST] = fastest2;
   state.chunkMaxV2[c] = fastest2;
   state.chunkStamp[c] = <i32>pass.renderFrame;
   // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
@@ -59,14 +61,13 @@ function updateChunk(state: StateViews, pass: MotionPass, c: i32): bool {
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
-  if (fallsAsleep(state, pass, c, fastest2)) return true;
-  pass.activeChunks += 1;
-  pass.activeParticles += end - start;
-  return true;
+  if (fallsAsleep(state, pass, c, fastest2)) return;
+  tally[TALLY.ACTIVE_CHUNKS] += 1;
+  tally[TALLY.ACTIVE_PARTICLES] += end - start;
 }
 
-/** Returns the largest squared speed. */
-function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32): f64 {
+/** Returns the largest squared speed in the chunk; `inside` when none of its particles has left the box. */
+function moveParticles(state: StateViews, pass: ChunkPass, c: i32, inside: bool, tally: F64s): f64 {
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -76,7 +77,6 @@ function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32
   const invMass = state.invMass;
   const mass = state.mass;
   const bondCount = state.bondCount;
-  const speedHist = state.speedHist;
   const perSecond = 1 / pass.dt;
   const perSeconds = both(perSecond);
   const cap2 = pass.vCap * pass.vCap;
@@ -84,11 +84,12 @@ function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32
   const zero = both(0);
   const half = both(0.5);
   let fastest2 = 0.0;
-  let fastestBonded2 = pass.vMaxBonded;
-  let ke = pass.ke;
-  let i = start;
+  let fastestBonded2 = tally[TALLY.FASTEST_BONDED];
+  let ke = tally[TALLY.ENERGY];
+  const end = state.chunkStart[c + 1];
+  let i = state.chunkStart[c];
   while (i < end) {
-    if (i + 1 < end) {
+    if (inside && i + 1 < end) {
       const vx = mul(sub(posX.next(i), prevX.next(i)), perSeconds);
       const vy = mul(sub(posY.next(i), prevY.next(i)), perSeconds);
       const v2 = add(mul(vx, vx), mul(vy, vy));
@@ -106,8 +107,8 @@ function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32
         if (b2 > fastest2) fastest2 = b2;
         if (a2 > fastestBonded2 && bondCount[i] >= 2) fastestBonded2 = a2;
         if (b2 > fastestBonded2 && bondCount[i + 1] >= 2) fastestBonded2 = b2;
-        if (a2 > STILL2) speedHist[speedBin(a2)] += first(masses);
-        if (b2 > STILL2) speedHist[speedBin(b2)] += second(masses);
+        if (a2 > STILL2) tally[speedBin(a2)] += first(masses);
+        if (b2 > STILL2) tally[speedBin(b2)] += second(masses);
         i += 2;
         continue;
       }
@@ -136,17 +137,26 @@ function moveParticles(state: StateViews, pass: MotionPass, start: i32, end: i32
     velY[i] = vy;
     ke += 0.5 * mass[i] * v2;
     if (v2 > fastest2) fastest2 = v2;
+    if (!inside && isOutside(pass, posX[i], posY[i])) {
+      state.leftOver[state.chunkStart[c] + state.chunkLeft[c]++] = i;
+      i++;
+      continue;
+    }
     if (v2 > fastestBonded2 && bondCount[i] >= 2) fastestBonded2 = v2;
-    if (v2 > STILL2) speedHist[speedBin(v2)] += mass[i];
+    if (v2 > STILL2) tally[speedBin(v2)] += mass[i];
     i++;
   }
-  pass.vMaxBonded = fastestBonded2;
-  pass.ke = ke;
+  tally[TALLY.FASTEST_BONDED] = fastestBonded2;
+  tally[TALLY.ENERGY] = ke;
   return fastest2;
 }
 
+function isOutside(pass: ChunkPass, x: f64, y: f64): bool {
+  return x < pass.awayX0 || x > pass.awayX1 || y < pass.awayY0 || y > pass.awayY1;
+}
+
 /** A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle. */
-function allowedSpeed2(state: StateViews, pass: MotionPass, i: i32, move2: f64): f64 {
+function allowedSpeed2(state: StateViews, pass: ChunkPass, i: i32, move2: f64): f64 {
   const cap2 = pass.vCap * pass.vCap;
   const shortMove = 0.8 * pass.h;
   const earned = (state.flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || move2 <= shortMove * shortMove;

@@ -1,7 +1,8 @@
-// Records that lie in the core's memory: they read and write like those of the script kernels.
+// Records that lie in a state's memory, where every thread and the compiled core see them. They read and write like others.
+import type { StateBuffer } from "./BufferArena";
 
 interface InMemory<Pass> {
-  new (memory: WebAssembly.Memory, at: number): Pass;
+  new (buffer: StateBuffer, at: number): Pass;
   readonly bytes: number;
 }
 
@@ -11,8 +12,8 @@ export function inMemory<Pass extends object>(kind: new () => Pass): InMemory<Pa
   class Numbers {
     static readonly bytes = 8 * names.length;
     readonly numbers: Float64Array;
-    constructor(memory: WebAssembly.Memory, at: number) {
-      this.numbers = new Float64Array(memory.buffer, at, names.length);
+    constructor(buffer: StateBuffer, at: number) {
+      this.numbers = new Float64Array(buffer, at, names.length);
     }
   }
   for (const [slot, name] of names.entries()) {

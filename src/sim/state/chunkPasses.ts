@@ -1,0 +1,58 @@
+// Passes over the chunks of a state that threads can share: each chunk changes nothing but its own particles. What depends
+// on order they leave over, and the simulation worker then does it, particle by particle.
+import { CHUNK_BLOCK, TALLY } from "./codes";
+import type { ChunkPass } from "./passes";
+import type { SimState } from "./SimState";
+import type { StateViews } from "./stateViews";
+
+/** Does the pass in the blocks of chunks `from` up to but without `to`. */
+export type ChunkKernel = (state: StateViews, pass: ChunkPass, from: i32, to: i32) => void;
+
+/** The passes, by their names in the compiled core. */
+export type ChunkJob = "integrate_blocks" | "weigh_rebound" | "limit_rebound" | "update_velocities" | "cool_blocks";
+
+/** Threads that may take their share of a pass. */
+export interface Crew {
+  /** False when the pass is too small for several threads: nothing is then done. */
+  share(state: SimState, job: ChunkJob): boolean;
+}
+
+/** The record of the next pass. */
+export function openPass(state: SimState, dt: number): ChunkPass {
+  const { pass } = state;
+  pass.dt = dt;
+  pass.h = state.h;
+  pass.renderFrame = state.renderFrame;
+  pass.numChunks = state.numChunks;
+  return pass;
+}
+
+/** Does a pass over all chunks, in the compiled core and in several threads where there are any. */
+export function overChunks(state: SimState, job: ChunkJob, kernel: ChunkKernel): void {
+  const { crew, wasm, pass } = state;
+  if (crew?.share(state, job)) return;
+  if (wasm) wasm.overChunks(job, 0, blockCount(state));
+  else kernel(state, pass, 0, blockCount(state));
+}
+
+export function blockCount(state: SimState): number {
+  return Math.ceil(state.numChunks / CHUNK_BLOCK);
+}
+
+/** Adds up what a pass has found in all blocks. */
+export function total(state: SimState, slot: number): number {
+  const { tally } = state;
+  const end = TALLY.SIZE * blockCount(state);
+  let sum = 0;
+  for (let at = slot; at < end; at += TALLY.SIZE) sum += tally[at];
+  return sum;
+}
+
+/** The largest number that a pass has found in any block, at least 0. */
+export function largest(state: SimState, slot: number): number {
+  const { tally } = state;
+  const end = TALLY.SIZE * blockCount(state);
+  let most = 0;
+  for (let at = slot; at < end; at += TALLY.SIZE) if (tally[at] > most) most = tally[at];
+  return most;
+}
