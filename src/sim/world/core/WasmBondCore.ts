@@ -67,14 +67,6 @@ export class WasmBondCore implements BondCore {
     closeBonds(this.lane.bonds, state, stats);
   }
 
-  /** Counts the pairs that each contact strip might have, for a pool, and returns the largest number. */
-  boundStrips(state: SimState): number {
-    const pass = this.contactInputs(state);
-    fillIndex(pass, state);
-    pass.stripCount = state.stripCount;
-    return this.lane.runContacts("contact_bounds");
-  }
-
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
     const pass = this.contactInputs(state);
     pass.stripCount = state.stripCount;

@@ -18,7 +18,7 @@ type CoreFunction =
   | "solve_contacts"
   | "solve_contacts_list"
   | "contact_slice"
-  | "contact_bounds"
+  | "bound_strip"
   | "contact_strips"
   | "build_dense"
   | "build_hashed"
@@ -82,6 +82,12 @@ export class WasmLane {
     const { lmax, touched } = pool.bondLanes[lane];
     const ntouched = pool.ntouched.byteOffset + 4 * lane;
     this.runBonds("slice_ranges", from, to, lmax.byteOffset, touched.byteOffset, ntouched);
+  }
+
+  /** Counts the pairs that a strip might have. */
+  boundStrip(state: SimState, strip: number): void {
+    fillIndex(this.contacts, state);
+    this.runContacts("bound_strip", strip);
   }
 
   /** The contacts of one strip, with its records. */

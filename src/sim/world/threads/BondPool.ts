@@ -1,6 +1,5 @@
 // Shares the heavy passes of a substep with bond workers. The lanes do what doesn't depend on the order of the work and
 // write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
-import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { blockCount, type ChunkJob, type Crew } from "../../state/chunkPasses";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import { BondPass, ContactPass } from "../../state/passes";
@@ -286,15 +285,14 @@ export class BondPool implements Crew {
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
     buildStrips(state);
     const lane = this.ready(state);
-    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries || !this.boundStrips(state, lane.pool)) {
+    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries || !this.boundStrips(lane)) {
       solveStripsColoured(state, dt, stats, params);
       return;
     }
     this.parallelSweeps++;
     this.parallelContacts++;
     const { pool } = lane;
-    const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
-    ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
+    const { par, cNWake, cNTouched, cPairs, cDiag } = pool;
     cNWake.fill(0);
     cNTouched.fill(0);
     cPairs.fill(0);
@@ -304,11 +302,6 @@ export class BondPool implements Crew {
     par[POOL_PAR.HEAT_BUDGET] = params.heatBudget;
     par[POOL_PAR.COHESION_SPEED] = params.cohesionSpeed;
     par[POOL_PAR.VISCOSITY] = params.viscosity;
-    par[POOL_PAR.INDEX_W] = state.indexW;
-    par[POOL_PAR.INDEX_H] = state.indexH;
-    par[POOL_PAR.INDEX_X0] = state.indexX0;
-    par[POOL_PAR.INDEX_Y0] = state.indexY0;
-    par[POOL_PAR.MASK] = state.hashMask;
     const pass = this.contactPass;
     openContacts(pass, state, dt, stats, params);
     for (let colour = 0; colour < COLOURS; colour++) {
@@ -333,11 +326,24 @@ export class BondPool implements Crew {
   }
 
   /** Counts the pairs that each strip might have; false when one has more than there is room for. */
-  private boundStrips(state: SimState, { csCount, crI }: PoolViews): boolean {
-    const most = this.core && contactCore(state) ? this.core.boundStrips(state) : boundStrips(state, csCount);
-    if (most <= Math.min(crI.length, this.contactRecordCap)) return true;
-    this.contactsTooWide++;
-    return false;
+  private boundStrips(lane: PoolLane): boolean {
+    const { state, pool } = lane;
+    const { ctl, par, csCount, crI } = pool;
+    ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
+    ctl[POOL_CTL.BLOCKS] = state.stripCount;
+    par[POOL_PAR.INDEX_W] = state.indexW;
+    par[POOL_PAR.INDEX_H] = state.indexH;
+    par[POOL_PAR.INDEX_X0] = state.indexX0;
+    par[POOL_PAR.INDEX_Y0] = state.indexY0;
+    par[POOL_PAR.MASK] = state.hashMask;
+    this.run(lane, POOL_MODE.BOUNDS, 0);
+    const room = Math.min(crI.length, this.contactRecordCap);
+    for (let strip = 0; strip < state.stripCount; strip++) {
+      if (csCount[strip] <= room) continue;
+      this.contactsTooWide++;
+      return false;
+    }
+    return true;
   }
 
   /** Lists the strips of one colour, from `strip` on, whose records fit side by side; returns the first that doesn't. */
@@ -394,20 +400,4 @@ function shareMemory(bytes: number): SharedArrayBuffer | null {
   } catch {
     return null;
   }
-}
-
-/** Counts the pairs that each strip might have, and returns the largest number. */
-function boundStrips(state: SimState, counts: Int32Array): number {
-  const { stripCount, stripStart, stripEnd, seqCx, seqCy } = state;
-  let most = 0;
-  for (let strip = 0; strip < stripCount; strip++) {
-    let bound = 0;
-    for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
-      const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
-      for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
-    }
-    counts[strip] = bound;
-    most = Math.max(most, bound);
-  }
-  return most;
 }

@@ -1,6 +1,7 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
 import { coolBlocks } from "../../processes/fire/cooling";
+import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import type { ChunkJob, ChunkKernel } from "../../state/chunkPasses";
 import type { BondParams, ContactParams } from "../../state/kernelRecords";
 import { BondPass, ContactPass } from "../../state/passes";
@@ -115,6 +116,9 @@ function runItem(lane: PoolLane, item: number): void {
     case POOL_MODE.CHUNKS:
       chunkItem(lane, item);
       break;
+    case POOL_MODE.BOUNDS:
+      boundItem(lane, item);
+      break;
     case POOL_MODE.CONTACTS:
       contactItem(lane, waveStrips[item]);
       break;
@@ -181,6 +185,21 @@ function someReachIn({ rangeStart, rangeEnd, inBondIdx, bI, chunkOf, chunkActive
     if (chunkActive[chunkOf[bI[inBondIdx[slot]]]] === 0) return true;
   }
   return false;
+}
+
+/** Counts the pairs that a strip might have. */
+function boundItem({ state, pool, core }: PoolLane, strip: number): void {
+  if (core && pool.ctl[POOL_CTL.SCRIPT_CONTACTS] === 0) {
+    core.boundStrip(state, strip);
+    return;
+  }
+  const { stripStart, stripEnd, seqCx, seqCy } = state;
+  let bound = 0;
+  for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
+    const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
+    for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
+  }
+  pool.csCount[strip] = bound;
 }
 
 function contactItem(lane: PoolLane, strip: number): void {

@@ -83,18 +83,12 @@ export function sliceContacts(
   applyStripWakes(pass, stripWoken, stripWokenList, laneWake, laneWakeList);
 }
 
-/** Counts the pairs that each strip might have, and returns the largest number. */
-export function boundStrips(state: StateViews, pass: ContactPass): i32 {
-  const strips = <i32>pass.stripCount;
-  let most = 0;
-  for (let s = 0; s < strips; s++) {
-    const end = state.stripEnd[s];
-    let bound = 0;
-    for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, pass, state.seqCx[k], state.seqCy[k]);
-    pool.csCount[s] = bound;
-    if (bound > most) most = bound;
-  }
-  return most;
+/** Counts the pairs that a strip might have. */
+export function boundStrip(state: StateViews, pass: ContactPass, s: i32): void {
+  const end = state.stripEnd[s];
+  let bound = 0;
+  for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, pass, state.seqCx[k], state.seqCy[k]);
+  pool.csCount[s] = bound;
 }
 
 /** Counts the candidates in the cells around one, or a few more. */

@@ -8,7 +8,7 @@ export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "..
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";
-export { boundStrips as contact_bounds, sliceContacts as contact_slice } from "./contactRecords";
+export { boundStrip as bound_strip, sliceContacts as contact_slice } from "./contactRecords";
 export { buildStrips as contact_strips, solveStripsColoured as solve_contacts } from "./contactStrips";
 export { solveContacts as solve_contacts_list } from "./contacts";
 export { integrateBlocks as integrate_blocks } from "./integrate";
