@@ -78,7 +78,7 @@ export interface Vessel {
 export interface BondCore {
   /** Contacts run in the core too. */
   contactsOn: boolean;
-  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams, final: boolean): void;
+  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void;
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
   contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
   strips(state: SimState): void;
@@ -159,8 +159,6 @@ export class SimState extends StateViews {
   vessels: readonly Vessel[] = [];
   /** 1 for each particle that lies in a vessel without a crack; empty without vessels. */
   contained = new Uint8Array(0);
-  /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
-  stoneChunk: Uint8Array | null = null;
   bondsVisited = 0;
   /** Highest temperature reached, K. */
   hottest = 0;

@@ -9,7 +9,13 @@ import type { StateViews } from "./stateViews";
 export type ChunkKernel = (state: StateViews, pass: ChunkPass, from: i32, to: i32) => void;
 
 /** The passes, by their names in the compiled core. */
-export type ChunkJob = "integrate_blocks" | "weigh_rebound" | "limit_rebound" | "update_velocities" | "cool_blocks";
+export type ChunkJob =
+  | "integrate_blocks"
+  | "relax_bonds"
+  | "weigh_rebound"
+  | "limit_rebound"
+  | "update_velocities"
+  | "cool_blocks";
 
 /** Threads that may take their share of a pass. */
 export interface Crew {

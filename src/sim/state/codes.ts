@@ -60,8 +60,10 @@ export enum TALLY {
   /** Heat lost at surfaces, J, and the highest temperature, K. */
   COOLED = 73,
   HOTTEST = 74,
+  /** Bonds visited. */
+  VISITED = 75,
   /** Numbers of a block. */
-  SIZE = 75,
+  SIZE = 76,
 }
 
 /** Marks a particle that the free fragments carry in the coming substep; integration clears it. */

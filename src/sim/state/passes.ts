@@ -82,6 +82,11 @@ export class ChunkPass {
   trackStrain: number = 0;
   /** 1 when loose particles keep what is cut of their move. */
   cuts: number = 0;
+  /** The colour of the bonds, and the least correction, m, in the substep before with which a chunk takes part in extra passes. */
+  colour: number = 0;
+  loaded: number = 0;
+  /** The same for chunks of masonry. */
+  loadedStone: number = 0;
   /** How much of the solver's change of velocity is taken back, times `dt`. */
   back: number = 0;
   vCap: number = 0;

@@ -266,6 +266,9 @@ export class StateViews extends StateRoom {
   /** 1 for each particle that damping acts on in this substep. */
   readonly keepsDamping = this.arena.u8(this.room.N);
 
+  /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
+  readonly stoneChunk = this.arena.u8(this.room.C);
+
   // Contact candidates, cell index and strips
 
   /**

@@ -234,7 +234,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     findVessels(state, info.bounds);
     markPieces(state, scene);
     markGrounded(state);
-    state.stoneChunk = markStoneChunks(state);
+    markStoneChunks(state);
     const releases = scene.bodies.map((body) => body.pinRelease === true);
     state.pinRelease = pinsHold ? null : PinRelease.build(state, releases);
     // All that is large comes before the first change to the world: memory may run out.

@@ -87,7 +87,7 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
   const step = () => {
     const { dt } = time;
     integrateChunks(state, dt, 0, -9.81, null);
-    for (let colour = 0; colour < 6; colour++) solveBondDirection(state, dt, colour, newBondStats(), BONDS, true);
+    for (let colour = 0; colour < 6; colour++) solveBondDirection(state, dt, colour, newBondStats(), BONDS);
     const sleep = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
     const report = updateVelocities(state, dt, 3 * SPEED, 1e12, sleep, [-2, -2, 2, 2], null);
     world.lastKe = report.ke;

@@ -6,7 +6,7 @@ import type { BondStats, VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
 import { energyCeiling, heatBudget } from "./energyBooks";
-import { solveBondDirection } from "./kernels/bonds";
+import { BOND_COLOURS, relaxBonds, solveBondDirection } from "./kernels/bonds";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
 import { noteFirstContact, solveContacts } from "./kernels/contacts";
@@ -32,7 +32,6 @@ const MOST_PASSES_AT_HOLE = 3;
 /** Bonds count as loaded above this share of the peak of their elastic energy, which sinks by this factor per substep. */
 const LOADED_SHARE = 0.03;
 const PEAK_DECAY = 0.9995;
-const BOND_COLOURS = 6;
 /** The fastest matter up to this share of the mass doesn't set the time step. */
 const TAIL_FRACTION = 0.005;
 /** Breaks in one substep that are worth slowing down for. */
@@ -164,13 +163,11 @@ function solveBonds(world: SimWorld, solver: Solver, state: SimState, info: Bake
   const covered = (passes * info.h) / info.maxSoundSpeed;
   bondParams.damageDt = Math.min(dt, covered);
   bondParams.forceConf = covered >= dt ? 1 : covered / dt;
-  for (let pass = 1; pass <= passes; pass++) {
-    const final = pass === passes;
-    bondParams.extraLevel = final ? 0 : pass - 1;
-    for (let colour = 0; colour < BOND_COLOURS; colour++) {
-      solver.solveBonds(state, dt, colour, bondAcc, bondParams, final);
-    }
+  for (let extra = 0; extra < passes - 1; extra++) {
+    bondParams.extraLevel = extra;
+    relaxBonds(state, dt, bondParams);
   }
+  for (let colour = 0; colour < BOND_COLOURS; colour++) solver.solveBonds(state, dt, colour, bondAcc, bondParams);
   if (bondAcc.breaks > 0) state.topology++;
   return passes;
 }

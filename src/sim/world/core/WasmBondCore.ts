@@ -56,12 +56,8 @@ export class WasmBondCore implements BondCore {
     this.enter(POOL_POINTERS_AT, Object.values(pool));
   }
 
-  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams, final: boolean): void {
+  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void {
     if (state !== this.state) throw new Error("wasm: varredura pedida para um estado que não é o deste módulo");
-    if (!final) {
-      state.bondsVisited += this.lane.project(state, dt, 0, ranges);
-      return;
-    }
     openBonds(this.lane.bonds, state, dt, stats, params);
     this.lane.runBonds("solve_ranges", 0, ranges);
     closeBonds(this.lane.bonds, state, stats);

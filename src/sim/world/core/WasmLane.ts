@@ -11,7 +11,6 @@ import { LANE_STRIDE, LANES_AT, STATE_POINTERS_AT } from "./coreMap";
 export type CoreExports = Record<CoreFunction, (...numbers: number[]) => number | undefined>;
 
 type CoreFunction =
-  | "project_ranges"
   | "solve_ranges"
   | "slice_ranges"
   | "replay_ranges"
@@ -68,13 +67,6 @@ export class WasmLane {
     } catch (trap) {
       throw new WasmFault(trap);
     }
-  }
-
-  /** Draws the bonds of some ranges towards their rest lengths; returns the number visited. */
-  project(state: SimState, dt: number, from: number, to: number): number {
-    this.bonds.dt = dt;
-    this.bonds.h = state.h;
-    return this.runBonds("project_ranges", from, to);
   }
 
   /** This lane's share of a final bond pass, with its records. */

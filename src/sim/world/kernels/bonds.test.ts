@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
-import { newBondStats, solveBondDirection } from "./bonds";
+import { newBondStats, relaxBonds, solveBondDirection } from "./bonds";
 import { integrateChunks } from "./integrate";
 
 const H = 0.001;
@@ -30,11 +30,9 @@ function stretch(state: SimState, length: number): void {
   state.posX[1] = state.prevX[1] = length * H;
 }
 
-function solve(state: SimState, params: Partial<BondParams> = {}, final = true): BondStats {
+function solve(state: SimState, params: Partial<BondParams> = {}): BondStats {
   const stats = newBondStats();
-  for (let colour = 0; colour < 6; colour++) {
-    solveBondDirection(state, DT, colour, stats, { ...PARAMS, ...params }, final);
-  }
+  for (let colour = 0; colour < 6; colour++) solveBondDirection(state, DT, colour, stats, { ...PARAMS, ...params });
   return stats;
 }
 
@@ -78,7 +76,7 @@ test("where waves outrun the passes, a ductile bond flows by no more than its pu
     const state = stretched(1.01);
     state.bmDamp[0] = damping;
     for (let colour = 0; colour < 6; colour++) {
-      solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf }, true);
+      solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf });
     }
     return state.bRest[0] / H - 1;
   };
@@ -94,7 +92,7 @@ test("where waves outrun the passes, a brittle bond still cracks under its whole
   makeBrittle(state, 1);
   state.bmDamp[0] = 0;
   for (let colour = 0; colour < 6; colour++) {
-    solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf: 0.5, damageDt: 1 }, true);
+    solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf: 0.5, damageDt: 1 });
   }
   expect(state.bDmg[0]).toBe(0.25);
 });
@@ -202,12 +200,12 @@ test("extra passes visit what moved most, masonry less and less", () => {
   integrateChunks(state, DT, 0, 0, null);
   const visited = (level: number) => {
     state.bondsVisited = 0;
-    solve(state, { extraLevel: level }, false);
+    relaxBonds(state, DT, { ...PARAMS, extraLevel: level });
     return state.bondsVisited;
   };
   // Of its 11 bonds, 4 begin in each of the first two chunks, and each but the first is reached by one more.
   expect(visited(0)).toBe(4 + 5);
-  state.stoneChunk = new Uint8Array([0, 1, 0]);
+  state.stoneChunk[1] = 1;
   expect(visited(0)).toBe(4 + 5);
   expect(visited(1)).toBe(4);
 });

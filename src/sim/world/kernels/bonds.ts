@@ -1,8 +1,11 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths.
 import { envKnob } from "../../../envKnob";
+import { openPass, overChunks, total } from "../../state/chunkPasses";
+import { CHUNK_BLOCK, TALLY } from "../../state/codes";
 import type { BondParams, BondStats } from "../../state/kernelRecords";
-import { BondPass } from "../../state/passes";
+import { BondPass, type ChunkPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
+import type { StateViews } from "../../state/stateViews";
 import {
   type BondEffects,
   bookBreak,
@@ -22,6 +25,9 @@ export const BOND_SPALL = 8.5;
 /** Growth, per extra pass, of the correction below which masonry chunks sit the pass out. */
 export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
 
+/** Two for each direction of the lattice: no particle has two bonds of one colour. */
+export const BOND_COLOURS = 6;
+
 /** One thread: everything happens in its turn. */
 export const AT_ONCE: BondEffects = { correct: correctNow, heat: giveHeat, broken: bookBreak };
 
@@ -40,45 +46,58 @@ export function newBondStats(): BondStats {
   };
 }
 
-/** The correction, m, that lets a masonry chunk take part in an extra pass. */
-function stoneThreshold(state: SimState, level: number): number {
-  return Math.max(TOLERANCE * state.h, 0.02 * state.prevCorrMax * STONE_STEP ** level);
+/** Draws all bonds towards their rest lengths once more, in the chunks that moved much in the substep before. */
+export function relaxBonds(state: SimState, dt: number, params: BondParams): void {
+  const { h, prevCorrMax } = state;
+  prepareBonds(state, dt, params);
+  const order = openPass(state, dt);
+  order.loaded = Math.max(TOLERANCE * h, 0.02 * prevCorrMax);
+  order.loadedStone = Math.max(TOLERANCE * h, 0.02 * prevCorrMax * STONE_STEP ** params.extraLevel);
+  for (let colour = 0; colour < BOND_COLOURS; colour++) {
+    order.colour = colour;
+    overChunks(state, "relax_bonds", relaxBlocks);
+    state.bondsVisited += total(state, TALLY.VISITED);
+  }
 }
 
-/** Solves the bonds of one colour (0 to 5) over the awake chunks; `final` marks the last pass of the substep. */
+/** Solves the bonds of one colour (0 to 5) over the awake chunks, in the last pass of a substep. */
 export function solveBondDirection(
   state: SimState,
   dt: number,
   colour: number,
   stats: BondStats,
   params: BondParams,
-  final: boolean,
 ): void {
-  solveRanges(state, dt, listRanges(state, colour, params, final), stats, params, final);
+  solveRanges(state, dt, listRanges(state, colour), stats, params);
 }
 
-/** Lists the bonds of one colour that a pass has to solve; returns the number of ranges. */
-export function listRanges(state: SimState, colour: number, params: BondParams, final: boolean): number {
-  return final ? gatherRanges(state, colour, -1, -1) : gatherLoadedRanges(state, colour, params.extraLevel);
+/**
+ * Lists the bonds of one colour that the awake chunks have to solve: their own, and those that reach in from other
+ * chunks. Returns the number of ranges.
+ */
+export function listRanges(state: SimState, colour: number): number {
+  const { chunkActive, bondRange, inBondRange, numChunks } = state;
+  let count = 0;
+  for (let c = 0; c < numChunks; c++) {
+    if (chunkActive[c] === 0) continue;
+    const bucket = colour * numChunks + c;
+    count = addRange(state, count, bondRange[bucket], bondRange[bucket + 1], 0);
+    count = addRange(state, count, inBondRange[bucket], inBondRange[bucket + 1], 1);
+  }
+  return count;
 }
 
 /** Solves the first `count` ranges of the state's range list. */
-export function solveRanges(
-  state: SimState,
-  dt: number,
-  count: number,
-  stats: BondStats,
-  params: BondParams,
-  final: boolean,
-): void {
+export function solveRanges(state: SimState, dt: number, count: number, stats: BondStats, params: BondParams): void {
   if (count === 0) return;
   prepareBonds(state, dt, params);
-  if (state.wasm) state.wasm.sweep(state, dt, count, stats, params, final);
-  else if (final) {
-    openBonds(pass, state, dt, stats, params);
-    sweepBonds(state, pass, 0, count, AT_ONCE);
-    closeBonds(pass, state, stats);
-  } else state.bondsVisited += relaxBonds(state, dt, 0, count);
+  if (state.wasm) {
+    state.wasm.sweep(state, dt, count, stats, params);
+    return;
+  }
+  openBonds(pass, state, dt, stats, params);
+  sweepBonds(state, pass, 0, count, AT_ONCE);
+  closeBonds(pass, state, stats);
 }
 
 /** Starts the record of a final bond pass: its totals go on from where they stand. */
@@ -121,29 +140,6 @@ export function closeBonds(pass: BondPass, state: SimState, stats: BondStats): v
   state.candStaticCount = pass.candStaticCount;
 }
 
-/** Extra passes only visit chunks that moved much in the substep before. */
-function gatherLoadedRanges(state: SimState, colour: number, level: number): number {
-  const threshold = Math.max(TOLERANCE * state.h, 0.02 * state.prevCorrMax);
-  return gatherRanges(state, colour, threshold, stoneThreshold(state, level));
-}
-
-/**
- * Lists the bonds of one colour that the awake chunks have to solve: their own, and those that reach in from other
- * chunks. Returns the number of ranges.
- */
-function gatherRanges(state: SimState, colour: number, threshold: number, stone: number): number {
-  const { chunkActive, chunkPrevCorr, stoneChunk, bondRange, inBondRange, numChunks } = state;
-  let count = 0;
-  for (let c = 0; c < numChunks; c++) {
-    if (chunkActive[c] === 0) continue;
-    if (chunkPrevCorr[c] < (stoneChunk !== null && stoneChunk[c] !== 0 ? stone : threshold)) continue;
-    const bucket = colour * numChunks + c;
-    count = addRange(state, count, bondRange[bucket], bondRange[bucket + 1], 0);
-    count = addRange(state, count, inBondRange[bucket], inBondRange[bucket + 1], 1);
-  }
-  return count;
-}
-
 function addRange(state: SimState, at: number, start: number, end: number, list: number): number {
   if (start === end) return at;
   state.rangeStart[at] = start;
@@ -152,52 +148,59 @@ function addRange(state: SimState, at: number, start: number, end: number, list:
   return at + 1;
 }
 
-/**
- * Draws bonds towards their rest lengths by stiffness alone: the ranges `from` up to but without `to` of the state's
- * range list. Returns the number of bond slots visited.
- */
-export function relaxBonds(state: SimState, dt: number, from: number, to: number): number {
-  const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc, bmSoft } = state;
-  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, h } = state;
+/** Draws the bonds of one colour towards their rest lengths by stiffness alone, in some blocks of chunks. */
+export function relaxBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
+  const { chunkActive, chunkPrevCorr, stoneChunk, bondRange, inBondRange, tally } = state;
+  const { numChunks, colour, loaded, loadedStone } = pass;
+  for (let block = from; block < to; block++) {
+    const end = Math.min(CHUNK_BLOCK * (block + 1), numChunks);
+    let visited = 0;
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      if (chunkActive[c] === 0 || chunkPrevCorr[c] < (stoneChunk[c] === 0 ? loaded : loadedStone)) continue;
+      const bucket = colour * numChunks + c;
+      relaxRange(state, pass, bondRange[bucket], bondRange[bucket + 1], false);
+      relaxRange(state, pass, inBondRange[bucket], inBondRange[bucket + 1], true);
+      visited += bondRange[bucket + 1] - bondRange[bucket] + inBondRange[bucket + 1] - inBondRange[bucket];
+    }
+    tally[TALLY.SIZE * block + TALLY.VISITED] = visited;
+  }
+}
+
+function relaxRange(state: StateViews, pass: ChunkPass, start: number, end: number, reachingIn: boolean): void {
+  const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc, bmSoft, inBondIdx, chunkOf, chunkActive } = state;
+  const { dt, h } = pass;
   const reach = STEP_LIMIT * h;
   const tolerance = TOLERANCE * h;
-  let visited = 0;
-  for (let r = from; r < to; r++) {
-    const reachingIn = rangeList[r] === 1;
-    const end = rangeEnd[r];
-    visited += end - rangeStart[r];
-    for (let slot = rangeStart[r]; slot < end; slot++) {
-      const b = reachingIn ? inBondIdx[slot] : slot;
-      if (bState[b] === 0) continue;
-      const i = bI[b];
-      const j = bJ[b];
-      // The bond is on the list of its first particle's chunk, too, when that one is awake.
-      if (reachingIn && chunkActive[chunkOf[i]] !== 0) continue;
-      const dx = posX[i] - posX[j];
-      const dy = posY[i] - posY[j];
-      const d2 = dx * dx + dy * dy;
-      const wi = invMass[i];
-      const wj = invMass[j];
-      const w = wi + wj;
-      if (w === 0 || d2 < LEAST_DISTANCE2) continue;
-      const length = Math.sqrt(d2);
-      const stretch = length - bRest[b];
-      if (Math.abs(stretch) < tolerance) continue;
-      const material = bMat[b];
-      let soft = bmSoft[material];
-      if (bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
-      let pull = -stretch / (w + soft);
-      let lighter = wi;
-      if (wj > lighter) lighter = wj;
-      if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
-      const move = pull / length;
-      posX[i] += wi * move * dx;
-      posY[i] += wi * move * dy;
-      posX[j] -= wj * move * dx;
-      posY[j] -= wj * move * dy;
-    }
+  for (let slot = start; slot < end; slot++) {
+    const b = reachingIn ? inBondIdx[slot] : slot;
+    if (bState[b] === 0) continue;
+    const i = bI[b];
+    const j = bJ[b];
+    // The bond is on the list of its first particle's chunk, too, when that one is awake.
+    if (reachingIn && chunkActive[chunkOf[i]] !== 0) continue;
+    const dx = posX[i] - posX[j];
+    const dy = posY[i] - posY[j];
+    const d2 = dx * dx + dy * dy;
+    const wi = invMass[i];
+    const wj = invMass[j];
+    const w = wi + wj;
+    if (w === 0 || d2 < LEAST_DISTANCE2) continue;
+    const length = Math.sqrt(d2);
+    const stretch = length - bRest[b];
+    if (Math.abs(stretch) < tolerance) continue;
+    const material = bMat[b];
+    let soft = bmSoft[material];
+    if (bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
+    let pull = -stretch / (w + soft);
+    let lighter = wi;
+    if (wj > lighter) lighter = wj;
+    if (Math.abs(pull) * lighter > reach) pull = (pull > 0 ? reach : -reach) / lighter;
+    const move = pull / length;
+    posX[i] += wi * move * dx;
+    posY[i] += wi * move * dy;
+    posX[j] -= wj * move * dx;
+    posY[j] -= wj * move * dy;
   }
-  return visited;
 }
 
 /**

@@ -90,7 +90,6 @@ test("chunks that hold masonry are told from the others", () => {
     { columns: 2, rows: 2 },
     { columns: 2, rows: 2, material: materialIndex("brick") },
   ]);
-  expect(markStoneChunks(state)).toEqual(Uint8Array.of(0, 1));
-  state.matId.fill(materialIndex("glass"));
-  expect(markStoneChunks(state)).toBeNull();
+  markStoneChunks(state);
+  expect([...state.stoneChunk]).toEqual([0, 1]);
 });

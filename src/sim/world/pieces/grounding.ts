@@ -163,11 +163,8 @@ function middleOf(state: SimState, list: Int32Array, count: number): number {
   return middle;
 }
 
-/** 1 for each chunk that holds grained masonry; null when none does or when the extra bond passes treat all alike. */
-export function markStoneChunks(state: SimState): Uint8Array | null {
-  if (!grainsEnabled || STONE_STEP <= 1) return null;
-  const { n, matId, chunkOf } = state;
-  const chunks = new Uint8Array(state.numChunks);
-  for (let i = 0; i < n; i++) if (grainScaleOf(matId[i]) > 0) chunks[chunkOf[i]] = 1;
-  return chunks.includes(1) ? chunks : null;
+/** Marks the chunks that hold grained masonry, unless the extra bond passes treat all alike. */
+export function markStoneChunks({ n, matId, chunkOf, stoneChunk }: SimState): void {
+  if (!grainsEnabled || STONE_STEP <= 1) return;
+  for (let i = 0; i < n; i++) if (grainScaleOf(matId[i]) > 0) stoneChunk[chunkOf[i]] = 1;
 }

@@ -1,13 +1,14 @@
 // Shares the heavy passes of a substep with bond workers. The lanes do what doesn't depend on the order of the work and
 // write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
-import { blockCount, type ChunkJob, type Crew } from "../../state/chunkPasses";
+import { blockCount, type ChunkJob, type Crew, total } from "../../state/chunkPasses";
+import { TALLY } from "../../state/codes";
 import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
 import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import { LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
-import { closeBonds, listRanges, openBonds, solveBondDirection, solveRanges } from "../kernels/bonds";
+import { BOND_COLOURS, closeBonds, listRanges, openBonds, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { prepareBonds } from "../kernels/bondTables";
 import { contactCore } from "../kernels/contactIndex";
 import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
@@ -29,7 +30,6 @@ import {
 } from "./poolLayout";
 import { countBonds, mergeCorrections, mergeRound, replayBonds, replayContacts } from "./poolReplay";
 
-const BOND_COLOURS = 6;
 /** Work items for each lane, and the least work of an item: bonds or particles. */
 const ITEMS_PER_LANE = 8;
 const LEAST_ITEM = 256;
@@ -220,18 +220,18 @@ export class BondPool implements Crew {
     return Math.max(LEAST_ITEM, work / (this.threads * ITEMS_PER_LANE));
   }
 
-  /** Solves one colour of bonds. */
-  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams, final: boolean): void {
+  /** Solves one colour of bonds in the last pass. */
+  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams): void {
     const lane = this.ready(state);
     if (!lane) {
-      solveBondDirection(state, dt, colour, stats, params, final);
+      solveBondDirection(state, dt, colour, stats, params);
       return;
     }
-    const ranges = listRanges(state, colour, params, final);
+    const ranges = listRanges(state, colour);
     if (ranges === 0) return;
-    if (!this.cutRanges(state, lane.pool, ranges, final)) {
+    if (!this.cutRanges(state, lane.pool, ranges)) {
       this.serialSweeps++;
-      solveRanges(state, dt, ranges, stats, params, final);
+      solveRanges(state, dt, ranges, stats, params);
       return;
     }
     this.parallelSweeps++;
@@ -247,9 +247,8 @@ export class BondPool implements Crew {
     par[POOL_PAR.HARDENING] = params.hardening;
     par[POOL_PAR.DAMAGE_DT] = params.damageDt;
     par[POOL_PAR.FORCE_CONF] = params.forceConf;
-    this.run(lane, final ? POOL_MODE.SWEEP : POOL_MODE.RELAX, dt);
+    this.run(lane, POOL_MODE.BONDS, dt);
     countBonds(state, pool, stats);
-    if (!final) return;
     mergeCorrections(state, pool);
     const pass = this.core ? this.core.lane.bonds : this.bondPass;
     openBonds(pass, state, dt, stats, params);
@@ -259,7 +258,7 @@ export class BondPool implements Crew {
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */
-  private cutRanges(state: SimState, pool: PoolViews, ranges: number, final: boolean): boolean {
+  private cutRanges(state: SimState, pool: PoolViews, ranges: number): boolean {
     const { rangeStart, rangeEnd, rangeList } = state;
     const { posStart } = pool;
     let slots = 0;
@@ -268,14 +267,14 @@ export class BondPool implements Crew {
       const length = rangeEnd[r] - rangeStart[r];
       posStart[r] = slots;
       slots += length;
-      // In the final pass, bonds that reach in are left to the replay.
-      if (!final || rangeList[r] === 0) work += length;
+      // Bonds that reach in are left to the replay.
+      if (rangeList[r] === 0) work += length;
     }
     if (work < this.minBonds || slots > pool.E.length) return false;
     const target = this.itemSize(work);
     this.startItems();
     for (let r = 0; r < ranges; r++) {
-      this.addWork(pool, r + 1, final && rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r], target);
+      this.addWork(pool, r + 1, rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r], target);
     }
     this.endItems(pool, ranges);
     return true;
@@ -365,20 +364,22 @@ export class BondPool implements Crew {
 
   share(state: SimState, job: ChunkJob): boolean {
     const lane = this.ready(state);
-    if (!lane || awakeParticles(state) < this.minParticles) return false;
+    // Who was awake at the last velocity update.
+    const awake = lane ? total(state, TALLY.ACTIVE_PARTICLES) : 0;
+    if (!lane || awake < this.minParticles) return false;
     this.parallelSweeps++;
-    const { ctl } = lane.pool;
-    ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
-    ctl[POOL_CTL.BLOCKS] = blockCount(state);
+    const { pool } = lane;
+    const target = this.itemSize(awake);
+    const blocks = blockCount(state);
+    this.startItems();
+    for (let block = 0; block < blocks; block++) {
+      this.addWork(pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES], target);
+    }
+    this.endItems(pool, blocks);
+    pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
     this.run(lane, POOL_MODE.CHUNKS, 0);
     return true;
   }
-}
-
-function awakeParticles({ numChunks, chunkActive, chunkStart }: SimState): number {
-  let count = 0;
-  for (let c = 0; c < numChunks; c++) if (chunkActive[c] !== 0) count += chunkStart[c + 1] - chunkStart[c];
-  return count;
 }
 
 /** The size of a pool for a state: room for the records of its largest bond pass. */

@@ -9,7 +9,7 @@ import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
-import { BOND_SPALL, newBondStats, openBonds, relaxBonds, sweepBonds } from "../kernels/bonds";
+import { BOND_SPALL, newBondStats, openBonds, relaxBlocks, sweepBonds } from "../kernels/bonds";
 import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
@@ -23,6 +23,7 @@ import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolVie
 /** The script kernels of the passes over chunks. */
 const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
   integrate_blocks: integrateBlocks,
+  relax_bonds: relaxBlocks,
   weigh_rebound: weighRebound,
   limit_rebound: limitRebound,
   update_velocities: updateBlocks,
@@ -114,7 +115,7 @@ function runItem(lane: PoolLane, item: number): void {
   if (lane.index > 0) followWorld(lane.state, lane.pool);
   switch (ctl[POOL_CTL.MODE]) {
     case POOL_MODE.CHUNKS:
-      chunkItem(lane, item);
+      chunkItem(lane, blocks[item], blocks[item + 1]);
       break;
     case POOL_MODE.BOUNDS:
       boundItem(lane, item);
@@ -123,7 +124,7 @@ function runItem(lane: PoolLane, item: number): void {
       contactItem(lane, waveStrips[item]);
       break;
     default:
-      bondItem(lane, blocks[item], blocks[item + 1], ctl[POOL_CTL.MODE] === POOL_MODE.SWEEP);
+      bondItem(lane, blocks[item], blocks[item + 1]);
   }
 }
 
@@ -139,14 +140,10 @@ function followWorld(state: SimState, { ctl, par }: PoolViews): void {
   state.hashMask = par[POOL_PAR.MASK];
 }
 
-function bondItem(lane: PoolLane, from: number, to: number, final: boolean): void {
+function bondItem(lane: PoolLane, from: number, to: number): void {
   const { state, pool, index, bondParams, core } = lane;
   const { par, breaks, visited, diag } = pool;
   const dt = par[POOL_PAR.DT];
-  if (!final) {
-    visited[index] += core ? core.project(state, dt, from, to) : relaxBonds(state, dt, from, to);
-    return;
-  }
   bondParams.ambient = par[POOL_PAR.AMBIENT];
   bondParams.heatBoost = par[POOL_PAR.HEAT_BOOST];
   bondParams.spall = par[POOL_PAR.SPALL];
@@ -238,11 +235,10 @@ function poolContactSlice(
   contactRecords.close(contactPass, strip);
 }
 
-/** One block of chunks. */
-function chunkItem({ state, pool, core }: PoolLane, block: number): void {
+function chunkItem({ state, pool, core }: PoolLane, from: number, to: number): void {
   const job = CHUNK_JOBS[pool.ctl[POOL_CTL.PASS]];
-  if (core) core.overChunks(state, job, block, block + 1);
-  else CHUNK_KERNELS[job](state, state.pass, block, block + 1);
+  if (core) core.overChunks(state, job, from, to);
+  else CHUNK_KERNELS[job](state, state.pass, from, to);
 }
 
 /** Writes down the effects of a final bond pass, range by range. */

@@ -1,6 +1,7 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
-import { BondPass } from "../../../state/passes";
+import { CHUNK_BLOCK, TALLY } from "../../../state/codes";
+import { BondPass, ChunkPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import {
   bookBreak,
@@ -59,23 +60,28 @@ export class AtOnce {
   }
 }
 
-/** Returns the number of bond slots visited. */
-export function relaxBonds(state: StateViews, pass: BondPass, from: i32, to: i32): i32 {
-  let visited = 0;
-  for (let r = from; r < to; r++) {
-    const start = state.rangeStart[r];
-    const end = state.rangeEnd[r];
-    visited += end - start;
-    if (state.rangeList[r] === 0) {
-      relaxPairs(state, pass, start, end);
-      continue;
+/** The extra passes of one colour, in some blocks of chunks. */
+export function relaxBonds(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+  const bondRange = state.bondRange;
+  const inBondRange = state.inBondRange;
+  const numChunks = <i32>pass.numChunks;
+  const first = <i32>pass.colour * numChunks;
+  for (let block = from; block < to; block++) {
+    const end = min<i32>(CHUNK_BLOCK * (block + 1), numChunks);
+    let visited = 0;
+    for (let c = CHUNK_BLOCK * block; c < end; c++) {
+      if (state.chunkActive[c] === 0) continue;
+      if (state.chunkPrevCorr[c] < (state.stoneChunk[c] === 0 ? pass.loaded : pass.loadedStone)) continue;
+      const bucket = first + c;
+      relaxPairs(state, pass, bondRange[bucket], bondRange[bucket + 1]);
+      for (let slot = inBondRange[bucket]; slot < inBondRange[bucket + 1]; slot++) {
+        const b = state.inBondIdx[slot];
+        if (reachesIn(state, b)) relaxBond(state, pass, b);
+      }
+      visited += bondRange[bucket + 1] - bondRange[bucket] + inBondRange[bucket + 1] - inBondRange[bucket];
     }
-    for (let slot = start; slot < end; slot++) {
-      const b = state.inBondIdx[slot];
-      if (reachesIn(state, b)) relaxBond(state, pass, b);
-    }
+    state.tally[TALLY.SIZE * block + TALLY.VISITED] = visited;
   }
-  return visited;
 }
 
 /** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
@@ -83,7 +89,7 @@ export function reachesIn(state: StateViews, b: i32): bool {
   return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
 }
 
-function relaxPairs(state: StateViews, pass: BondPass, start: i32, end: i32): void {
+function relaxPairs(state: StateViews, pass: ChunkPass, start: i32, end: i32): void {
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -161,7 +167,7 @@ function openStiffness(state: StateViews, b: i32, k: v128): v128 {
   return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(COHESIVE_FLOOR)));
 }
 
-function relaxBond(state: StateViews, pass: BondPass, b: i32): void {
+function relaxBond(state: StateViews, pass: ChunkPass, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -177,7 +183,7 @@ function relaxBond(state: StateViews, pass: BondPass, b: i32): void {
   const length = Math.sqrt(d2);
   const stretch = length - state.bRest[b];
   if (Math.abs(stretch) < TOLERANCE * pass.h) return;
-  const pull = pullOf(state, pass, b, wi, wj, stretch);
+  const pull = pullOf(state, pass.dt, pass.h, b, wi, wj, stretch);
   const move = pull / length;
   posX[i] += wi * move * dx;
   posY[i] += wi * move * dy;
@@ -186,9 +192,8 @@ function relaxBond(state: StateViews, pass: BondPass, b: i32): void {
 }
 
 /** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
-function pullOf(state: StateViews, pass: BondPass, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
-  const dt = pass.dt;
-  const reach = STEP_LIMIT * pass.h;
+function pullOf(state: StateViews, dt: f64, h: f64, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
+  const reach = STEP_LIMIT * h;
   const material = state.bMat[b];
   let soft = state.bmSoft[material];
   if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
@@ -438,7 +443,7 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   const uy = dy * perLength;
   const rest = state.bRest[b];
   const stretch = length - rest;
-  const pull = pullOf(state, pass, b, wi, wj, stretch);
+  const pull = pullOf(state, pass.dt, pass.h, b, wi, wj, stretch);
   const size = Math.abs(pull);
   const px = state.prevX[i] - state.prevX[j];
   const py = state.prevY[i] - state.prevY[j];

@@ -6,7 +6,7 @@ import "./arrays";
 export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
-export { relaxBonds as project_ranges, solveBonds as solve_ranges } from "./bonds";
+export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";
 export { buildDenseIndex as build_dense, buildHashedIndex as build_hashed } from "./contactIndex";
 export { boundStrip as bound_strip, sliceContacts as contact_slice } from "./contactRecords";
 export { buildStrips as contact_strips, solveStripsColoured as solve_contacts } from "./contactStrips";
