@@ -1,14 +1,12 @@
-// What the compiled core gains over the script kernels, on one thread and on four: all run the same shots in turns, so that
+// What the compiled core gains over the script kernels, and four threads over one: all run the same shots in turns, so that
 // a busy machine slows them alike. But with fewer than four idle processors, four threads show little of what they can do.
-// The figures are medians of the turns.
+// The figures are medians of the turns; the passes come from a run of their own.
 import { composeScene } from "../src/content/composer";
 import { getExperiment } from "../src/content/experiments";
 import type { Scene } from "../src/content/sceneTypes";
-import { solveBondDirection } from "../src/sim/world/kernels/bonds";
-import { solveContacts } from "../src/sim/world/kernels/contacts";
 import { SimWorld } from "../src/sim/world/SimWorld";
-import type { BondPool } from "../src/sim/world/threads/BondPool";
 import { endThreads, startPool, threadsReady } from "../src/sim/world/threads/testThreads";
+import { passShares } from "./passShares";
 
 const SHOTS = ["dart_rha", "dart_vs_abrams", "he_vehicle", "he_house", "rpg_vs_t72"];
 /**
@@ -19,11 +17,8 @@ const WARM_UP = 1000;
 const LONGEST_FLIGHT = 5000;
 const TURNS = 25;
 const SUBSTEPS = 10;
-
-type Part = "substep" | "bonds" | "contacts";
-
-/** Milliseconds that the current turn has spent in each part. */
-const spent: Record<Part, number> = { substep: 0, bonds: 0, contacts: 0 };
+/** Passes that take less than this in every variant are left out, ms. */
+const LEAST_COST = 0.05;
 
 const VARIANTS = [
   { name: "script", compiled: false, threads: 1 },
@@ -41,14 +36,12 @@ export async function run(): Promise<void> {
 /** A shot that has hit a while ago. */
 async function start(scene: Scene, { compiled, threads }: (typeof VARIANTS)[number]): Promise<SimWorld> {
   const world = new SimWorld();
-  const pool = threads > 1 ? await startPool(threads) : null;
-  world.bondPool = pool;
+  world.bondPool = threads > 1 ? await startPool(threads) : null;
   world.wasmWanted = compiled;
   world.load(scene);
-  if (pool && world.state) await threadsReady(pool, world.state);
+  if (world.bondPool && world.state) await threadsReady(world.bondPool, world.state);
   for (let k = 0; k < LONGEST_FLIGHT && !world.ctx.firstContact; k++) world.substep();
   for (let k = 0; k < WARM_UP; k++) world.substep();
-  world.bondPool = timedPasses(pool);
   return world;
 }
 
@@ -59,39 +52,41 @@ async function measure(id: string): Promise<void> {
   const turns = Array.from({ length: TURNS }, () => worlds.map(runTurn));
   console.log(`\n${id}: ${worlds[0].state?.n} particles`);
   for (const [k, { name, compiled }] of VARIANTS.entries()) {
-    console.log(`  ${name}${compiled && worlds[k].bondCore !== "wasm" ? ", WITHOUT THE CORE" : ""}`);
-    for (const part of Object.keys(spent) as Part[]) {
-      const cost = median(turns.map((turn) => turn[k][part])) / SUBSTEPS;
-      const gain = median(turns.map((turn) => turn[0][part] / turn[k][part]));
-      console.log(`    ${part.padEnd(11)} ${cost.toFixed(2).padStart(6)} ms, ${gain.toFixed(2)} times as fast`);
-    }
+    const gains = VARIANTS.slice(0, k).map((other, o) => {
+      return `${median(turns.map((turn) => turn[o] / turn[k])).toFixed(2)} times as fast as the ${other.name}`;
+    });
+    const cost = median(turns.map((turn) => turn[k])).toFixed(2);
+    const missing = compiled && worlds[k].bondCore !== "wasm" ? ["WITHOUT THE CORE"] : [];
+    console.log(`  ${name.padEnd(18)} ${cost.padStart(6)} ms  ${[...gains, ...missing].join(", ")}`);
   }
+  await printPasses(worlds);
 }
 
-function runTurn(world: SimWorld): Record<Part, number> {
-  spent.bonds = 0;
-  spent.contacts = 0;
+/** Milliseconds that a substep takes, over one turn. */
+function runTurn(world: SimWorld): number {
   const start = performance.now();
   for (let k = 0; k < SUBSTEPS; k++) world.substep();
-  spent.substep = performance.now() - start;
-  return { ...spent };
+  return (performance.now() - start) / SUBSTEPS;
 }
 
-/** Stands where the pool would, and looks at the clock. */
-function timedPasses(pool: BondPool | null): BondPool {
-  return {
-    solveBonds: timed("bonds", pool ? pool.solveBonds.bind(pool) : solveBondDirection),
-    contacts: timed("contacts", pool ? pool.contacts.bind(pool) : solveContacts),
-    share: pool ? pool.share.bind(pool) : () => false,
-  } as unknown as BondPool;
-}
-
-function timed<Arguments extends unknown[]>(part: Part, pass: (...pass: Arguments) => void) {
-  return (...args: Arguments) => {
-    const start = performance.now();
-    pass(...args);
-    spent[part] += performance.now() - start;
-  };
+/** What each pass of a substep takes, a column for each variant. */
+async function printPasses(worlds: readonly SimWorld[]): Promise<void> {
+  const costs = new Map<string, number[]>();
+  for (const [k, world] of worlds.entries()) {
+    let cost = 0;
+    const shares = await passShares(() => {
+      cost = median(Array.from({ length: TURNS }, () => runTurn(world)));
+    }, ["runSubstep"]);
+    for (const [pass, share] of shares) {
+      const row = costs.get(pass) ?? worlds.map(() => 0);
+      row[k] = share * cost;
+      costs.set(pass, row);
+    }
+  }
+  for (const [pass, row] of costs) {
+    if (Math.max(...row) < LEAST_COST) continue;
+    console.log(`    ${pass.padEnd(20)} ${row.map((ms) => ms.toFixed(2).padStart(6)).join(" ")} ms`);
+  }
 }
 
 function median(values: readonly number[]): number {

@@ -4,7 +4,7 @@ import { type Profiler, Session } from "node:inspector/promises";
 import { fileURLToPath } from "node:url";
 
 /** The functions that only call passes. */
-const CALLERS = new Set([
+const CALLERS = [
   "runSubstep",
   "solveBonds",
   "solveTouch",
@@ -15,15 +15,18 @@ const CALLERS = new Set([
   "runHeat",
   "conduct",
   "chooseStep",
-]);
+];
 /** Passes below this share are left out. */
 const LEAST_SHARE = 0.005;
 
 /** The bundle that holds the benchmark and all that it runs. */
 const program = readFileSync(fileURLToPath(import.meta.url), "utf8").split("\n");
 
-/** Runs the work and returns the shares of its passes, largest first. */
-export async function passShares(work: () => void): Promise<[pass: string, share: number][]> {
+/** Runs the work and returns the shares of its passes, largest first. A pass is what one of the callers calls. */
+export async function passShares(
+  work: () => void,
+  callers: readonly string[] = CALLERS,
+): Promise<[pass: string, share: number][]> {
   const session = new Session();
   session.connect();
   await session.post("Profiler.enable");
@@ -32,16 +35,16 @@ export async function passShares(work: () => void): Promise<[pass: string, share
   work();
   const { profile } = await session.post("Profiler.stop");
   session.disconnect();
-  return summarize(profile);
+  return summarize(profile, callers);
 }
 
-function summarize({ nodes }: Profiler.Profile): [string, number][] {
+function summarize({ nodes }: Profiler.Profile, callers: readonly string[]): [string, number][] {
   const byId = new Map(nodes.map((node) => [node.id, node]));
   const hits = new Map<string, number>();
   let total = 0;
   const visit = (node: Profiler.ProfileNode, pass: string) => {
     const name = fullName(node.callFrame);
-    const inside = pass !== "" && !CALLERS.has(pass) ? pass : CALLERS.has(name) || pass !== "" ? name : "";
+    const inside = pass !== "" && !callers.includes(pass) ? pass : callers.includes(name) || pass !== "" ? name : "";
     if (inside !== "") {
       hits.set(inside, (hits.get(inside) ?? 0) + (node.hitCount ?? 0));
       total += node.hitCount ?? 0;

@@ -10,12 +10,7 @@ export type ChunkKernel = (state: StateViews, pass: ChunkPass, from: i32, to: i3
 
 /** The passes, by their names in the compiled core. */
 export type ChunkJob =
-  | "integrate_blocks"
-  | "relax_bonds"
-  | "weigh_rebound"
-  | "limit_rebound"
-  | "update_velocities"
-  | "cool_blocks";
+  "integrate_blocks" | "relax_bonds" | "weigh_rebound" | "limit_rebound" | "update_velocities" | "cool_blocks";
 
 /** Threads that may take their share of a pass. */
 export interface Crew {
