@@ -174,12 +174,6 @@ export class SimState extends StateViews {
   stripCount = 0;
   /** Where the entries of candidates outside every strip begin. */
   stripWild = 0;
-  /** Contacts are solved strip by strip in this substep. */
-  stripMode = false;
-  stripCMin = Number.POSITIVE_INFINITY;
-  stripCMax = Number.NEGATIVE_INFINITY;
-  /** Active candidates whose cell does not fit 32 bits. */
-  stripNWild = 0;
   reactiveCount = 0;
   fissileCount = 0;
   /** Next slot of the neutron ring. */

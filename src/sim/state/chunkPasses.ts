@@ -10,12 +10,20 @@ export type ChunkKernel = (state: StateViews, pass: ChunkPass, from: i32, to: i3
 
 /** The passes, by their names in the compiled core. */
 export type ChunkJob =
-  "integrate_blocks" | "relax_bonds" | "weigh_rebound" | "limit_rebound" | "update_velocities" | "cool_blocks";
+  | "integrate_blocks"
+  | "relax_bonds"
+  | "list_pressed"
+  | "locate_candidates"
+  | "weigh_rebound"
+  | "limit_rebound"
+  | "update_velocities"
+  | "cool_blocks";
 
 /** Threads that may take their share of a pass. */
 export interface Crew {
-  /** False when the pass is too small for several threads: nothing is then done. */
+  /** Both are false when the pass is too small for several threads: nothing is then done. */
   share(state: SimState, job: ChunkJob): boolean;
+  shareList(state: SimState, job: ChunkJob, length: number): boolean;
 }
 
 /** The record of the next pass. */
@@ -34,6 +42,14 @@ export function overChunks(state: SimState, job: ChunkJob, kernel: ChunkKernel):
   if (crew?.share(state, job)) return;
   if (wasm) wasm.overChunks(job, 0, blockCount(state));
   else kernel(state, pass, 0, blockCount(state));
+}
+
+/** The same for a list of so many entries, whose kernel takes places in place of blocks. */
+export function overList(state: SimState, job: ChunkJob, kernel: ChunkKernel, length: number): void {
+  const { crew, wasm, pass } = state;
+  if (crew?.shareList(state, job, length)) return;
+  if (wasm) wasm.overChunks(job, 0, length);
+  else kernel(state, pass, 0, length);
 }
 
 export function blockCount(state: SimState): number {

@@ -48,11 +48,6 @@ export class ContactPass {
   hashSize: number = 0;
   stripCount: number = 0;
   stripWild: number = 0;
-  stripCMin: number = 0;
-  stripCMax: number = 0;
-  stripNWild: number = 0;
-  /** 1 when the contacts will be solved in strips. */
-  stripMode: number = 0;
   diagContactCorr: number = 0;
   /** 1 when two bodies have met, and 1 when they met in this pass: then where, and which. */
   firstContact: number = 0;
@@ -100,6 +95,8 @@ export class ChunkPass {
   awayY0: number = 0;
   awayX1: number = 0;
   awayY1: number = 0;
+  /** Flags of particles that touch nothing. */
+  passable: number = 0;
   ambient: number = 0;
   /** What a surface loses for each missing bond, J per W/m². */
   cooling: number = 0;

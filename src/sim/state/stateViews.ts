@@ -288,9 +288,9 @@ export class StateViews extends StateRoom {
   readonly cellEntries = this.arena.i32(this.room.N);
   /** 1 when the candidate's chunk is awake. */
   readonly candAct = this.arena.u8(this.room.N);
-  /** Cell column of each awake candidate (`INT32_MAX` when it does not fit 32 bits). */
+  /** Cell column of each candidate (`INT32_MAX` when its cell does not fit 32 bits). */
   readonly candCx = this.arena.i32(this.room.N);
-  /** Cell row of each awake candidate. */
+  /** Its row. */
   readonly candCy = this.arena.i32(this.room.N);
   /** Awake candidates reordered strip by strip. */
   readonly contactSeq = this.arena.i32(this.room.N);

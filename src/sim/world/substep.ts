@@ -205,7 +205,6 @@ function cutExotic(world: SimWorld, state: SimState, dt: number): void {
 function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number): void {
   const { ctx, contactParams, bondParams, bondAcc, time, flight, groundY } = world;
   gatherCandidates(state);
-  state.stripMode = stripOrder || world.bondPool !== null;
   buildContactIndex(state);
   if (state.pinRelease) {
     state.pinRelease.now = time.simTime;

@@ -82,7 +82,6 @@ export class WasmBondCore implements BondCore {
     pass.h = state.h;
     pass.candCount = state.candCount;
     pass.candActiveCount = state.candActiveCount;
-    pass.stripMode = state.stripMode ? 1 : 0;
     return pass;
   }
 
@@ -106,9 +105,6 @@ export class WasmBondCore implements BondCore {
 
   strips(state: SimState): void {
     const pass = this.contactInputs(state);
-    pass.stripCMin = state.stripCMin;
-    pass.stripCMax = state.stripCMax;
-    pass.stripNWild = state.stripNWild;
     this.lane.runContacts("contact_strips");
     state.stripCount = pass.stripCount;
     state.stripWild = pass.stripWild;
@@ -120,22 +116,11 @@ export class WasmBondCore implements BondCore {
     pass.indexY0 = y0;
     pass.indexW = width;
     pass.indexH = height;
-    if (this.lane.runContacts("build_dense") === 0) return false;
-    this.takeStripCells(state);
-    return true;
+    return this.lane.runContacts("build_dense") !== 0;
   }
 
   hashed(state: SimState, size: number): void {
     this.contactInputs(state).hashSize = size;
     this.lane.runContacts("build_hashed");
-    this.takeStripCells(state);
-  }
-
-  private takeStripCells(state: SimState): void {
-    if (!state.stripMode) return;
-    const pass = this.lane.contacts;
-    state.stripCMin = pass.stripCMin;
-    state.stripCMax = pass.stripCMax;
-    state.stripNWild = pass.stripNWild;
   }
 }

@@ -75,7 +75,6 @@ function load(scene: Scene, compiled: boolean): SimWorld {
 function solveStrips({ state, time, ctx, contactParams }: SimWorld): void {
   if (!state) return;
   gatherCandidates(state);
-  state.stripMode = true;
   buildContactIndex(state);
   solveContactStrips(state, time.dt, ctx, { ...contactParams, heatBudget: 1 });
   flushImpacts(state);

@@ -140,18 +140,16 @@ test.each(["dense", "hashed"])("the %s index offers every candidate near a parti
 
 test("candidates whose cell does not fit 32 bits are wild", () => {
   const { state } = makeTestState([{ columns: 3, rows: 1, bonded: false, velocity: [1, 0] }]);
-  state.stripMode = true;
   state.posX[1] = 1e9;
   gatherCandidates(state);
   buildContactIndex(state);
   expect([...state.candCx.subarray(0, 3)]).toEqual([0, 2147483647, 2]);
-  expect([state.stripCMin, state.stripCMax, state.stripNWild]).toEqual([0, 2, 1]);
 });
 
 test("cells keep the order in which their candidates were gathered", () => {
   const { state } = makeTestState([{ columns: 4, rows: 1, bonded: false, velocity: [1, 0] }]);
   gatherCandidates(state);
-  state.posX.set([1.5 * H, 0.5 * H, 1.2 * H, 0.1 * H]);
+  state.candCx.set([1, 0, 1, 0]);
   expect(buildDenseIndex(state, 0, 0, 3, 1)).toBe(true);
   expect([...state.cellEntries.subarray(0, 4)]).toEqual([1, 3, 0, 2]);
   expect([...state.cellStart.subarray(0, 4)]).toEqual([0, 2, 4, 4]);

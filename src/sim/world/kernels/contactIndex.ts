@@ -3,11 +3,13 @@
 import { envText } from "../../../envKnob";
 import { nextPow2 } from "../../state/BufferArena";
 import { gridHash } from "../../state/cellRanges";
+import { openPass, overChunks, overList } from "../../state/chunkPasses";
 import { INT32_MAX, PARTICLE_FLAGS } from "../../state/codes";
 import type { BondCore, SimState } from "../../state/SimState";
+import { listPressed, locateCandidates } from "./candidates";
 import { boxesOverlap, cullNearChunks } from "./nearChunks";
 
-const { ALIVE, CAND_STATIC, COMPRESSED } = PARTICLE_FLAGS;
+const { ALIVE, CAND_STATIC } = PARTICLE_FLAGS;
 /** Hidden particles touch nothing, unless a build asks for it. */
 const HIDDEN = envText("TARVEX_ESCORA_COLIDE", "") === "1" ? 0 : PARTICLE_FLAGS.HIDDEN;
 
@@ -55,7 +57,7 @@ export function gatherCandidates(state: SimState): void {
     if (count > before) chunkNear[c] |= GAVE;
   }
   count = addBaredParticles(state, count);
-  count = addCompressed(state, count, awakeCount);
+  count = addPressed(state, count);
   if (culled && awakeCount > 0 && sleepingCount > 0) {
     count = addSleepingNeighbours(state, count, GAVE, awakeCount, sleepingCount);
   }
@@ -83,18 +85,19 @@ function addBaredParticles(state: SimState, count: number): number {
   return count;
 }
 
-/** Adds the inner particles of awake chunks that are under pressure: their bonds may be about to give way. */
-function addCompressed(state: SimState, count: number, awakeCount: number): number {
-  const { chunkStart, chunkNear, candList, candAct, flags } = state;
-  for (let k = 0; k < awakeCount; k++) {
-    const c = awake[k];
-    const before = count;
-    for (let p = chunkStart[c]; p < chunkStart[c + 1]; p++) {
-      if ((flags[p] & (ALIVE | COMPRESSED | CAND_STATIC | HIDDEN)) !== (ALIVE | COMPRESSED)) continue;
-      candList[count] = p;
+/** Adds the inner particles of awake chunks that are under pressure. */
+function addPressed(state: SimState, count: number): number {
+  const { numChunks, chunkStart, chunkLeft, leftOver, chunkNear, candList, candAct } = state;
+  openPass(state, 0).passable = HIDDEN;
+  overChunks(state, "list_pressed", listPressed);
+  for (let c = 0; c < numChunks; c++) {
+    if (chunkLeft[c] === 0) continue;
+    const end = chunkStart[c] + chunkLeft[c];
+    for (let k = chunkStart[c]; k < end; k++) {
+      candList[count] = leftOver[k];
       candAct[count++] = 1;
     }
-    if (count > before) chunkNear[c] |= GAVE;
+    chunkNear[c] |= GAVE;
   }
   return count;
 }
@@ -228,6 +231,8 @@ export function buildContactIndex(state: SimState): number {
   const { hashSize } = state.sizes;
   const tableSize = Math.min(hashSize, nextPow2(Math.max(TABLE_MIN, 2 * candCount)));
   const core = contactCore(state);
+  openPass(state, 0);
+  overList(state, "locate_candidates", locateCandidates, candCount);
   state.indexW = 0;
   if (candCount > 0) {
     const inv = 1 / state.h;
@@ -254,63 +259,36 @@ export function buildContactIndex(state: SimState): number {
 
 /** Sorts the candidates into a grid of `width` × `height` cells; false when one lies outside it. */
 export function buildDenseIndex(state: SimState, x0: number, y0: number, width: number, height: number): boolean {
-  const { posX, posY, candList, candKey, candCount, cellStart, cellEntries } = state;
-  const inv = 1 / state.h;
+  const { candCx, candCy, candList, candKey, candCount, cellStart, cellEntries } = state;
   const cells = width * height;
   cellStart.fill(0, 0, cells);
   for (let k = 0; k < candCount; k++) {
-    const p = candList[k];
-    const column = (Math.floor(posX[p] * inv) | 0) - x0;
-    const row = (Math.floor(posY[p] * inv) | 0) - y0;
+    const column = candCx[k] - x0;
+    const row = candCy[k] - y0;
     if (column < 0 || column >= width || row < 0 || row >= height) return false;
     const key = row * width + column;
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (state.stripMode) noteStripCells(state);
   countingSort(cellStart, cells, cellEntries, candList, candKey, candCount);
   return true;
 }
 
 function buildHashedIndex(state: SimState, tableSize: number): void {
-  const { posX, posY, candList, candKey, candCount, cellStart, cellEntries } = state;
+  const { posX, posY, candCx, candCy, candList, candKey, candCount, cellStart, cellEntries } = state;
   const inv = 1 / state.h;
   const mask = tableSize - 1;
   cellStart.fill(0, 0, tableSize);
   for (let k = 0; k < candCount; k++) {
     const p = candList[k];
-    const key = gridHash(Math.floor(posX[p] * inv), Math.floor(posY[p] * inv), mask);
+    const wild = candCx[k] === INT32_MAX;
+    const cx = wild ? Math.floor(posX[p] * inv) : candCx[k];
+    const cy = wild ? Math.floor(posY[p] * inv) : candCy[k];
+    const key = gridHash(cx, cy, mask);
     candKey[k] = key;
     cellStart[key]++;
   }
-  if (state.stripMode) noteStripCells(state);
   countingSort(cellStart, tableSize, cellEntries, candList, candKey, candCount);
-}
-
-/** Notes the cell of every awake candidate, from which the contact strips are cut. */
-function noteStripCells(state: SimState): void {
-  const { posX, posY, candActive, candActiveCount, candCx, candCy } = state;
-  const inv = 1 / state.h;
-  let least = Number.POSITIVE_INFINITY;
-  let greatest = Number.NEGATIVE_INFINITY;
-  let wild = 0;
-  for (let k = 0; k < candActiveCount; k++) {
-    const column = Math.floor(posX[candActive[k]] * inv);
-    const row = Math.floor(posY[candActive[k]] * inv);
-    if (column >= -INT32_MAX - 1 && column < INT32_MAX && row >= -INT32_MAX - 1 && row < INT32_MAX) {
-      candCx[k] = column;
-      candCy[k] = row;
-      if (column < least) least = column;
-      if (column > greatest) greatest = column;
-    } else {
-      candCx[k] = INT32_MAX;
-      candCy[k] = 0;
-      wild++;
-    }
-  }
-  state.stripCMin = least;
-  state.stripCMax = greatest;
-  state.stripNWild = wild;
 }
 
 /**

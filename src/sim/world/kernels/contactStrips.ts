@@ -26,24 +26,31 @@ export function buildStrips(state: SimState): void {
     core.strips(state);
     return;
   }
-  const { candActive, candActiveCount, candCx, candCy, candKey, contactSeq, seqCx, seqCy } = state;
-  const { stripMap, stripEnd, stripCMin, stripNWild } = state;
-  const placed = candActiveCount - stripNWild;
-  const columns = state.stripCMax - stripCMin;
-  const width = Math.max(MIN_COLUMNS, Math.ceil((columns + 1) / STRIP_CAPACITY));
-  const bins = placed > 0 ? Math.floor(columns / width) + 1 : 0;
+  const { candCount, candList, candAct, candCx, candCy, candKey, contactSeq, seqCx, seqCy, stripMap, stripEnd } = state;
+  let placed = 0;
+  let least = INT32_MAX;
+  let greatest = -INT32_MAX;
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    placed++;
+    if (candCx[k] < least) least = candCx[k];
+    if (candCx[k] > greatest) greatest = candCx[k];
+  }
+  const width = Math.max(MIN_COLUMNS, Math.ceil((greatest - least + 1) / STRIP_CAPACITY));
+  const bins = placed > 0 ? Math.floor((greatest - least) / width) + 1 : 0;
   stripMap.fill(0, 0, bins);
-  for (let k = 0; k < candActiveCount; k++) {
-    if (candCx[k] === INT32_MAX) continue;
-    candKey[k] = Math.floor((candCx[k] - stripCMin) / width);
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    candKey[k] = Math.floor((candCx[k] - least) / width);
     stripMap[candKey[k]]++;
   }
   layStrips(state, bins);
 
   let wild = placed;
-  for (let k = 0; k < candActiveCount; k++) {
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0) continue;
     const at = candCx[k] === INT32_MAX ? wild++ : stripEnd[stripMap[candKey[k]]]++;
-    contactSeq[at] = candActive[k];
+    contactSeq[at] = candList[k];
     seqCx[at] = candCx[k];
     seqCy[at] = candCy[k];
   }

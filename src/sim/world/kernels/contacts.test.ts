@@ -36,7 +36,6 @@ function pair(distance: number, v0: [number, number], v1: [number, number], body
 
 function solve(state: SimState, params: Partial<ContactParams> = {}, strips = false): ContactStats {
   const stats = newContactStats();
-  state.stripMode = strips;
   gatherCandidates(state);
   buildContactIndex(state);
   const run = strips ? solveContactStrips : solveContacts;
@@ -212,7 +211,6 @@ function pile(): SimState {
     state.posX[p] += 0.05 * H * Math.sin(7 * p);
     state.posY[p] += 0.05 * H * Math.cos(11 * p);
   }
-  state.stripMode = true;
   gatherCandidates(state);
   buildContactIndex(state);
   return state;
@@ -254,5 +252,5 @@ test("candidates too far out for a strip are solved after the others", () => {
   state.prevX.set([far - H, far + 0.5 * H]);
   for (const c of [0, 1]) state.chunkMinX[c] = state.chunkMaxX[c] = far;
   expect(solve(state, {}, true).contactPairs).toBe(1);
-  expect([state.stripCount, state.stripWild, state.stripNWild]).toEqual([0, 0, 1]);
+  expect([state.stripCount, state.stripWild]).toEqual([0, 0]);
 });

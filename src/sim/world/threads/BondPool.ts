@@ -367,18 +367,32 @@ export class BondPool implements Crew {
     // Who was awake at the last velocity update.
     const awake = lane ? total(state, TALLY.ACTIVE_PARTICLES) : 0;
     if (!lane || awake < this.minParticles) return false;
-    this.parallelSweeps++;
-    const { pool } = lane;
     const target = this.itemSize(awake);
     const blocks = blockCount(state);
     this.startItems();
     for (let block = 0; block < blocks; block++) {
-      this.addWork(pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES], target);
+      this.addWork(lane.pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES], target);
     }
-    this.endItems(pool, blocks);
-    pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
-    this.run(lane, POOL_MODE.CHUNKS, 0);
+    this.endItems(lane.pool, blocks);
+    this.runShared(lane, job);
     return true;
+  }
+
+  shareList(state: SimState, job: ChunkJob, length: number): boolean {
+    const lane = length < this.minQueries ? null : this.ready(state);
+    if (!lane) return false;
+    const { ctl, blocks } = lane.pool;
+    const items = Math.min(this.threads * ITEMS_PER_LANE, blocks.length - 1);
+    for (let item = 0; item < items; item++) blocks[item + 1] = shareStart(length, item + 1, items);
+    ctl[POOL_CTL.BLOCKS] = items;
+    this.runShared(lane, job);
+    return true;
+  }
+
+  private runShared(lane: PoolLane, job: ChunkJob): void {
+    this.parallelSweeps++;
+    lane.pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
+    this.run(lane, POOL_MODE.CHUNKS, 0);
   }
 }
 

@@ -10,6 +10,7 @@ import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { BOND_SPALL, newBondStats, openBonds, relaxBlocks, sweepBonds } from "../kernels/bonds";
+import { listPressed, locateCandidates } from "../kernels/candidates";
 import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
@@ -24,6 +25,8 @@ import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, POOL_PAR, type PoolVie
 const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
   integrate_blocks: integrateBlocks,
   relax_bonds: relaxBlocks,
+  list_pressed: listPressed,
+  locate_candidates: locateCandidates,
   weigh_rebound: weighRebound,
   limit_rebound: limitRebound,
   update_velocities: updateBlocks,

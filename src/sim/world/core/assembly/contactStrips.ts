@@ -1,5 +1,5 @@
 // Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
-import { STRIP_CAPACITY } from "../../../state/codes";
+import { INT32_MAX, STRIP_CAPACITY } from "../../../state/codes";
 import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { touchNow } from "../../kernels/contactLaw";
@@ -35,27 +35,37 @@ class AfterPass {
 export function buildStrips(state: StateViews, pass: ContactPass): void {
   const stripMap = state.stripMap;
   const stripEnd = state.stripEnd;
+  const candAct = state.candAct;
   const candCx = state.candCx;
   const candKey = state.candKey;
-  const candActiveCount = <i32>pass.candActiveCount;
-  const placed = candActiveCount - <i32>pass.stripNWild;
-  const columns = pass.stripCMax - pass.stripCMin;
+  const candCount = <i32>pass.candCount;
+  let placed = 0;
+  let least = INT32_MAX;
+  let greatest = -INT32_MAX;
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    placed++;
+    if (candCx[k] < least) least = candCx[k];
+    if (candCx[k] > greatest) greatest = candCx[k];
+  }
+  const columns = <f64>greatest - <f64>least;
   const width = Math.max(MIN_COLUMNS, Math.ceil((columns + 1) / STRIP_CAPACITY));
   const bins = placed > 0 ? <i32>Math.floor(columns / width) + 1 : 0;
   for (let bin = 0; bin < bins; bin++) stripMap[bin] = 0;
-  for (let k = 0; k < candActiveCount; k++) {
-    if (candCx[k] === i32.MAX_VALUE) continue;
-    candKey[k] = <i32>Math.floor((<f64>candCx[k] - pass.stripCMin) / width);
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    candKey[k] = <i32>Math.floor((<f64>candCx[k] - <f64>least) / width);
     stripMap[candKey[k]]++;
   }
   layStrips(state, pass, bins);
 
   let wild = placed;
-  for (let k = 0; k < candActiveCount; k++) {
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0) continue;
     let at = wild;
-    if (candCx[k] === i32.MAX_VALUE) wild++;
+    if (candCx[k] === INT32_MAX) wild++;
     else at = stripEnd[stripMap[candKey[k]]]++;
-    state.contactSeq[at] = state.candActive[k];
+    state.contactSeq[at] = state.candList[k];
     state.seqCx[at] = candCx[k];
     state.seqCy[at] = state.candCy[k];
   }
@@ -116,7 +126,7 @@ export function stripContacts<Effects>(
   const inv = 1 / pass.h;
   for (let k = from; k < to; k++) {
     const a = state.contactSeq[k];
-    const wild = state.seqCx[k] === i32.MAX_VALUE;
+    const wild = state.seqCx[k] === INT32_MAX;
     const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.seqCx[k];
     const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.seqCy[k];
     solveParticle(state, pass, effects, a, cx, cy);

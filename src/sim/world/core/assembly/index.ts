@@ -4,6 +4,7 @@
 import "./arrays";
 
 export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
+export { listPressed as list_pressed, locateCandidates as locate_candidates } from "../../kernels/candidates";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";

@@ -1,0 +1,41 @@
+// What the threads share of the search for contacts. The compiled core reads this file, too.
+import { CHUNK_BLOCK, INT32_MAX, PARTICLE_FLAGS } from "../../state/codes";
+import type { ChunkPass } from "../../state/passes";
+import type { StateViews } from "../../state/stateViews";
+
+/** Lists the inner particles of awake chunks that are under pressure: their bonds may be about to give way. */
+export function listPressed(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+  const flags = state.flags;
+  const leftOver = state.leftOver;
+  const passable = pass.passable as i32;
+  const asked = PARTICLE_FLAGS.ALIVE | PARTICLE_FLAGS.COMPRESSED | PARTICLE_FLAGS.CAND_STATIC | passable;
+  const numChunks = pass.numChunks as i32;
+  for (let c = CHUNK_BLOCK * from; c < CHUNK_BLOCK * to && c < numChunks; c++) {
+    const start = state.chunkStart[c];
+    let listed = start;
+    if (state.chunkActive[c] !== 0) {
+      const end = state.chunkStart[c + 1];
+      for (let i = start; i < end; i++) {
+        if ((flags[i] & asked) !== (PARTICLE_FLAGS.ALIVE | PARTICLE_FLAGS.COMPRESSED)) continue;
+        leftOver[listed] = i;
+        listed++;
+      }
+    }
+    state.chunkLeft[c] = listed - start;
+  }
+}
+
+/** Finds the lattice cells of the candidates `from` up to but without `to`. */
+export function locateCandidates(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+  const posX = state.posX;
+  const posY = state.posY;
+  const candList = state.candList;
+  const perCell = 1 / pass.h;
+  for (let k = from; k < to; k++) {
+    const column = Math.floor(posX[candList[k]] * perCell);
+    const row = Math.floor(posY[candList[k]] * perCell);
+    const fits = column >= -INT32_MAX && column < INT32_MAX && row >= -INT32_MAX && row < INT32_MAX;
+    state.candCx[k] = fits ? (column as i32) : INT32_MAX;
+    state.candCy[k] = fits ? (row as i32) : 0;
+  }
+}
