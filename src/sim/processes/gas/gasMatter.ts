@@ -73,7 +73,9 @@ export class GasMatter {
     const { walkList, walkCount, held } = this;
     held.x = 0;
     held.y = 0;
-    for (let k = 0; k < walkCount; k++) holdAtChunk(state, grid, gasX, gasY, walkList[k], held);
+    for (let k = 0; k < walkCount; k++) {
+      if (meetsGas(state, grid, walkList[k])) holdAtChunk(state, grid, gasX, gasY, walkList[k], held);
+    }
     const cells = PARTICLES_PER_CELL * grid.total * grid.cell;
     held.x /= cells;
     held.y /= cells;
@@ -85,7 +87,9 @@ export class GasMatter {
     const { walkList, walkCount, work } = this;
     work.gained = 0;
     work.net = 0;
-    for (let k = 0; k < walkCount; k++) pushChunk(state, grid, dt, params, maxKick, walkList[k], work);
+    for (let k = 0; k < walkCount; k++) {
+      if (meetsGas(state, grid, walkList[k])) pushChunk(state, grid, dt, params, maxKick, walkList[k], work);
+    }
     if (work.gained > 0) {
       grid.transferred += work.gained;
       grid.pushWork += work.gained;
@@ -93,6 +97,20 @@ export class GasMatter {
     }
     return work.net;
   }
+}
+
+/** There is gas in some cell of a chunk, or beside one: none gets into solid matter. */
+function meetsGas(state: SimState, grid: GasCells, chunk: number): boolean {
+  const { chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
+  const { energy, cell, nx, x0, y0, live } = grid;
+  const reach = cell + state.h + state.chunkBoxDrift;
+  const left = Math.max(Math.floor((chunkMinX[chunk] - reach - x0) / cell), live.x0);
+  const right = Math.min(Math.floor((chunkMaxX[chunk] + reach - x0) / cell), live.x1);
+  const top = Math.min(Math.floor((chunkMaxY[chunk] + reach - y0) / cell), live.y1);
+  for (let row = Math.max(Math.floor((chunkMinY[chunk] - reach - y0) / cell), live.y0); row <= top; row++) {
+    for (let i = row * nx + left; i <= row * nx + right; i++) if (energy[i] !== 0) return true;
+  }
+  return false;
 }
 
 /** Counts a chunk's particles into their cells; returns how many lie in the live box, −1 when none is alive. */
