@@ -850,7 +850,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "ammo.floor": "на полу",
   "ammo.sponson": "в надгусеничных нишах",
   "ammo.carousel": "в карусели на полу",
-  "ammo.bustle": "в нише башни с вышибными панелями",
+  "ammo.bustle": "в нише с вышибными панелями",
 
   // Round classes
   "class.AP": "Сплошной бронебойный: болванка из твёрдой стали, и больше ничего.",
