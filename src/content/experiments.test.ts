@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { SimWorld } from "../sim/world/SimWorld";
 import { composeScene } from "./composer";
 import { EXPERIMENTS, experimentFromSpec, getExperiment, LISTED_EXPERIMENTS } from "./experiments";
 import { getProjectile } from "./projectiles/registry";
@@ -52,4 +53,12 @@ test("an unlisted experiment is found by its id all the same", () => {
   expect(glass.comp.shots[0].speed).toBe(120);
   expect(LISTED_EXPERIMENTS).not.toContain(glass);
   expect(() => getExperiment("moon")).toThrow("Unknown experiment: moon");
+});
+
+test("no charge of the three delays spoils the next one", () => {
+  const world = new SimWorld();
+  world.wasmWanted = true;
+  world.load(composeScene(getExperiment("elec_delays").comp).scene);
+  while (world.time.simTime < 0.005 && world.electricAcc.fired < 3) world.substep();
+  expect(world.electricAcc.fired).toBe(3);
 });
