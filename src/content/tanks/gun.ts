@@ -6,6 +6,7 @@ import { polygonPart, rectPart } from "../sectionParts";
 import type { CrewMember } from "../targets/model";
 import { gunnerFace } from "./crew";
 import type { TankMeasurement, TankSpec } from "./model";
+import { turretRoomEnd } from "./stowage";
 
 /** Height of the gun's axis. */
 function gunAxisY({ measured, hullHeight, turret }: TankSpec): number {
@@ -17,13 +18,22 @@ export function hasOpenGun(spec: TankSpec): boolean {
   return gunAxisY(spec) > spec.hullHeight / 2 + spec.turret.height;
 }
 
-/** The breech block: as far back as the gunner's face lets it. */
+/** Between the breech and the gunner's face, where he sits behind it. */
+const FACE_ROOM = 0.12;
+/** Between the breech and a fire door behind it. */
+const DOOR_ROOM = 0.25;
+
+/** The breech block: as far back as the gunner's face and the fire door of the bustle let it. */
 function breechBox(spec: TankSpec, gunner: CrewMember): Box {
   const { turret, gun } = spec;
   const y = gunAxisY(spec);
   const half = 1.05 * gun.calibre;
   const length = Math.max(0.34, 3.2 * gun.calibre);
-  const rear = Math.min(turret.offset + 0.06 * turret.length + length / 2, gunnerFace(gunner, y - half));
+  const rear = Math.min(
+    turret.offset + 0.06 * turret.length + length / 2,
+    gunnerFace(gunner, y - half) - FACE_ROOM,
+    turretRoomEnd(spec) - DOOR_ROOM,
+  );
   return [rear - length, y - half, rear, y + half];
 }
 

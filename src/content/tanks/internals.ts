@@ -9,13 +9,15 @@ import { freePlace } from "./freePlace";
 import { gunSpace, hasOpenGun, recoilBrakeShapes } from "./gun";
 import { hullFrame, type TankSpec } from "./model";
 import { outlineCorners, platePolygon } from "./plates";
-import { stowageShapes } from "./stowage";
+import { stowageShapes, turretRoomEnd } from "./stowage";
 
 const FUEL_TANK_WALL = mm(40);
 
 /** x of the engine's middle. */
-function engineX({ engine, measured, hullLength, rear }: TankSpec): number {
-  if (!measured) return hullLength / 2 - engine.length / 2 - 2 * rear.thickness;
+function engineX(spec: TankSpec): number {
+  const { engine, measured } = spec;
+  // Before the rear plate, which leans in over it.
+  if (!measured) return hullSpanAt(spec)(hullFrame(spec).floor + engine.height)[1] - 0.04 - engine.length / 2;
   if (measured.engineAt !== undefined) return measured.engineAt + engine.length / 2;
   return measured.firewall + (measured.engineAhead ? -1 : 1) * (0.04 + engine.length / 2);
 }
@@ -89,11 +91,12 @@ function fuelShapes(spec: TankSpec): Shape[] {
   ];
 }
 
-function periscopeShapes({ turret }: TankSpec, ceilingAt: (x: number) => number): Shape[] {
-  return [-1, 0, 1].map((k) => {
-    const x = turret.offset + k * 0.22 * turret.length;
-    return rectPart(x, ceilingAt(x) + turret.roof.thickness - mm(30), mm(90), mm(50), "glass", "periscópio");
-  });
+function periscopeShapes(spec: TankSpec, ceilingAt: (x: number) => number): Shape[] {
+  const { offset, length, roof } = spec.turret;
+  return [-1, 0, 1]
+    .map((k) => offset + k * 0.22 * length)
+    .filter((x) => x < turretRoomEnd(spec))
+    .map((x) => rectPart(x, ceilingAt(x) + roof.thickness - mm(30), mm(90), mm(50), "glass", "periscópio"));
 }
 
 /** Batteries on the hull floor, as near behind the driver's hatch as there is room; an engine in front stays the first. */
@@ -118,7 +121,10 @@ function batteryShapes(spec: TankSpec, taken: readonly Box[]): Shape[] {
 function hangingShapes(spec: TankSpec, ceilingAt: (x: number) => number, taken: readonly Box[]): Shape[] {
   const { turret, measured } = spec;
   const { offset, length } = turret;
-  const [front, rear] = measured?.ring ?? [offset - 0.34 * length, offset + 0.34 * length];
+  const [front, rear] = measured?.ring ?? [
+    offset - 0.34 * length,
+    Math.min(offset + 0.34 * length, turretRoomEnd(spec)),
+  ];
   const place = (wished: number, width: number, height: number, others: readonly Box[]): Box | undefined => {
     const boxAt = (x: number): Box => {
       const ceiling = Math.max(ceilingAt(x - width / 2), ceilingAt(x + width / 2));

@@ -1,5 +1,5 @@
 // Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
-import { direction, distance } from "../geometry";
+import { direction, distance, mm } from "../geometry";
 import type { Point, Shape } from "../sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
@@ -7,6 +7,8 @@ import type { ArmourOutline, ArmourRun } from "./model";
 
 /** A corner is mitred only when its point lies within this many times the two thicknesses: sharper ones stay square. */
 const MITRE_REACH = 2.5;
+/** Thickness of the struts in a spaced stack. */
+const SPACER = mm(40);
 
 /** The corners of an outline, from its start to its end. */
 export function outlineCorners(outline: { readonly from: Point; readonly runs: readonly { readonly to: Point }[] }) {
@@ -59,6 +61,17 @@ export function stackShapes(
   });
 }
 
+/** What carries a plate that stands off the next one of its stack: a strut near each end of the gap. */
+function spacerShapes(a: Point, b: Point, layers: readonly TargetLayer[], outerFace: number): Shape[] {
+  let face = outerFace;
+  return layers.flatMap(({ thickness, material, gap = 0 }, k) => {
+    const [from, to] = [face, face - gap].map((distance) => besideLine(a, b, distance));
+    face -= gap + thickness;
+    if (k === 0 || gap === 0) return [];
+    return [0.12, 0.88].map((f) => platePolygon(mix(...from, f), mix(...to, f), SPACER, material, "suporte"));
+  });
+}
+
 /** A stack centred on the line from a to b, or `offset` to its left. */
 export function layeredPlateShapes(
   a: Point,
@@ -67,7 +80,8 @@ export function layeredPlateShapes(
   label: string,
   offset = 0,
 ): Shape[] {
-  return stackShapes(a, b, layers, label, layersDepth(layers) / 2 + offset);
+  const outerFace = layersDepth(layers) / 2 + offset;
+  return [...stackShapes(a, b, layers, label, outerFace), ...spacerShapes(a, b, layers, outerFace)];
 }
 
 /** Where an outline crosses a height: the x of each edge that isn't level. Its ends count. */

@@ -24,6 +24,7 @@ import {
   type TankSpec,
 } from "./model";
 import { besideLine, layeredPlateShapes, outlineCorners, platePolygon, plateRunShapes, stackShapes } from "./plates";
+import { bustleBox } from "./stowage";
 
 /** Reactive brick: explosive between two thin plates, standing off the armour. */
 const BRICK_LAYERS: readonly TargetLayer[] = [
@@ -64,13 +65,19 @@ function plainHull(spec: TankSpec): Shape[] {
   const { belly, nose, roof: roofY, noseFoot, glacisTop, rearTop } = hullFrame(spec);
   const front: Point = [-hullLength / 2, nose];
   const rear: Point = [hullLength / 2, belly];
+  const top: Point = [glacisTop, roofY];
+  const { layers } = spec.glacis;
+  const innermost = layers[layers.length - 1].thickness;
+  const [, glacisEnd] = besideLine(front, top, (innermost - layersDepth(layers)) / 2);
   const ring = [turret.offset - 0.34 * turret.length, turret.offset + 0.34 * turret.length];
   const roofPieces = [
     [glacisTop, Math.min(ring[0], rearTop)],
     [Math.max(ring[1], glacisTop), rearTop],
   ].filter(([from, to]) => to - from > mm(20));
   return [
-    ...layeredPlateShapes(front, [glacisTop, roofY], spec.glacis.layers, "glacis"),
+    ...layeredPlateShapes(front, top, layers, "glacis"),
+    // The innermost layer ends below the roof.
+    ...(layers.length > 1 ? [plate(top, glacisEnd, roof, "teto do casco")] : []),
     plate([noseFoot, belly], front, spec.lowerFront, "placa inferior"),
     plate(rear, [rearTop, roofY], spec.rear, "traseira"),
     ...roofPieces.map(([from, to]) => plate([from, roofY], [to, roofY], roof, "teto do casco")),
@@ -95,12 +102,12 @@ function plainTurret(spec: TankSpec): Shape[] {
   const [foot, top] = turretFront(spec);
   const rearX = turret.offset + turret.length / 2;
   const rearTop: Point = [rearX, top[1]];
+  const roofEnd: Point = ammo.blowout ? [bustleBox(spec)[0], top[1]] : rearTop;
   const shapes = [
     ...layeredPlateShapes(foot, top, turret.front.layers, "frente da torre"),
     plate([rearX, foot[1]], rearTop, turret.rear, "traseira da torre"),
-    ammo.blowout
-      ? plate(top, rearTop, turret.roof, "painel de alívio", false)
-      : plate(top, rearTop, turret.roof, "teto da torre"),
+    plate(top, roofEnd, turret.roof, "teto da torre"),
+    ...(ammo.blowout ? [plate(roofEnd, rearTop, turret.roof, "painel de alívio", false)] : []),
   ];
   if (mantlet) {
     const { thickness, height, material } = mantlet;

@@ -20,6 +20,8 @@ interface RackRoom {
 }
 
 const GAP = mm(15);
+/** Thickness of the door before the bustle. */
+const FIRE_DOOR = mm(30);
 /** Thickness of the water round wet stowage. */
 const WATER_JACKET = mm(40);
 
@@ -125,19 +127,28 @@ function carouselShapes({ ammo, turret, measured }: TankSpec, { front, rear, flo
   return [rectPart(x, floor + height / 2, width, height, "steel_mild", "carrossel", false), ...rounds.flat()];
 }
 
-/** The rounds in the turret's bustle, behind a fire door. */
-function bustleShapes({ ammo, turret, measured, hullHeight }: TankSpec): Shape[] {
+/** The room for rounds in the rear of a turret. */
+export function bustleBox({ ammo, turret, measured, hullHeight }: TankSpec): Box {
   const roof = hullHeight / 2;
   const rear = turret.offset + turret.length / 2 - turret.rear.thickness;
-  const plain: Box = [rear - 1.2 * ammo.roundLength, roof, rear, roof + turret.height - mm(30)];
-  const [x0, y0, x1, y1] = measured?.bustle ?? plain;
+  return measured?.bustle ?? [rear - 1.2 * ammo.roundLength, roof, rear, roof + turret.height - mm(30)];
+}
+
+/** How far back the crew's part of the turret reaches: up to the fire door, if there is one. */
+export function turretRoomEnd(spec: TankSpec): number {
+  return spec.ammo.kind === "bustle" ? bustleBox(spec)[0] - FIRE_DOOR / 2 : Number.POSITIVE_INFINITY;
+}
+
+/** The rounds in the turret's bustle, behind a fire door. */
+function bustleShapes(spec: TankSpec): Shape[] {
+  const { ammo } = spec;
+  const [x0, y0, x1, y1] = bustleBox(spec);
   const rows = clamp(Math.floor((y1 - y0) / roundPitch(ammo)), 1, 3);
-  const door = mm(30);
-  const room = { front: x0 + door / 2, rear: x1, floor: y0, foot: y0 - mm(40) };
+  const room = { front: x0 + FIRE_DOOR / 2, rear: x1, floor: y0, foot: y0 - mm(40) };
   return [
     ...rack(ammo, room, (x0 + x1) / 2, y0, rows).shapes,
     // From plate to plate.
-    boxPart([x0 - door / 2, y0 - mm(30), x0 + door / 2, y1 + mm(30)], "steel_rha", "porta corta-chamas"),
+    boxPart([x0 - FIRE_DOOR / 2, y0 - mm(30), x0 + FIRE_DOOR / 2, y1 + mm(30)], "steel_rha", "porta corta-chamas"),
   ];
 }
 
