@@ -251,7 +251,7 @@ const VERTEBRAE = [
   { count: 12, from: 0.585, step: 0.0345, w: 26, h: 17, process: { length: 18, drop: 12, halfWidth: 3.5 } },
 ];
 
-function vertebrae({ spine }: Trunk): Shape[] {
+function vertebrae({ spine, back }: Trunk): Shape[] {
   return VERTEBRAE.flatMap(({ count, from, step, w, h, process }) =>
     Array.from({ length: count }, (_, k) => from + step * k).flatMap((f) => {
       const [x, y] = spine(f);
@@ -262,17 +262,15 @@ function vertebrae({ spine }: Trunk): Shape[] {
         x + mm(distance) * Math.cos(tilt),
         y + mm(distance) * Math.sin(tilt) - mm(drop),
       ];
-      return [
+      const body = [
         turnedRectPart(x, y, mm(w), mm(h), tilt, "bone", "vértebra"),
         turnedRectPart(x, y, mm(w - 7), mm(h - 7), tilt, "fat", "vértebra: medula"),
-        segmentRibbon(
-          behind(30, 0),
-          behind(30 + process.length, process.drop),
-          mm(process.halfWidth),
-          "bone",
-          "processo espinhoso",
-        ),
       ];
+      // At the neck the back slopes in: its skin covers the process, or there is none.
+      const length = Math.min(process.length, 1000 * (back(f, -14)[0] - x) - 30);
+      if (length < 5) return body;
+      const ends = [behind(30, 0), behind(30 + length, process.drop)] as const;
+      return [...body, segmentRibbon(...ends, mm(process.halfWidth), "bone", "processo espinhoso")];
     }),
   );
 }
