@@ -67,19 +67,29 @@ export const SOURCE_BIT = {
   SURGE: 2,
   HV: 4,
   PULSE: 8,
+  /** Enough current from high-voltage generators to fire a detonator. */
+  HEAVY: 16,
 } as const;
 
 const SOURCE_BITS = CELL_KINDS.map((kind) => {
   if (kind === DEVICE_KIND.HV) return SOURCE_BIT.HV;
   return kind === DEVICE_KIND.BATTERY || kind === DEVICE_KIND.CAPACITOR ? SOURCE_BIT.STEADY : 0;
 });
-/** What capacitors hold, J/m², by cell value. */
-const STORED_ENERGY = [0, ...MATERIALS.map(({ electric }) => capacitorEnergy(electric))];
-/** What explodes a bridge wire, J. */
-const BRIDGE_WIRE_ENERGY = MATERIALS[materialIndex("ebw_detonator")].electric?.fireEnergy ?? 0;
 
-function capacitorEnergy({ capacitancePerArea = 0, voltage = 0 }: Partial<ElectricProps> = {}): number {
-  return (capacitancePerArea * voltage * voltage) / 2;
+/** What capacitors hold, J/m², and generators drive, A/m²; by cell value, as all that follows from its material. */
+const STORED_ENERGY = partValues(({ capacitancePerArea = 0, voltage = 0 }) => (capacitancePerArea * voltage ** 2) / 2);
+const HV_CURRENT = partValues(({ kind, voltage = 0, resistanceArea = 1 }) =>
+  kind === "hv" ? voltage / resistanceArea : 0,
+);
+/** What explodes a bridge wire, J. */
+const BRIDGE_WIRE_ENERGY = partValues(({ fireEnergy = 0 }) => fireEnergy)[materialIndex("ebw_detonator") + 1];
+/** What heats a detonator faster than it cools, A. */
+const DETONATOR_CURRENT = partValues(({ fireEnergy = 0, leakTime = 1, resistance = 1 }) =>
+  Math.sqrt(fireEnergy / leakTime / resistance),
+)[materialIndex("detonator") + 1];
+
+function partValues(of: (part: ElectricProps) => number): number[] {
+  return [0, ...MATERIALS.map(({ electric }) => (electric ? of(electric) : 0))];
 }
 
 /** Larger circuits would hold the page for too long: so many devices and powered nets together, and so many cells. */
@@ -305,13 +315,16 @@ function findSources(
 ): Uint8Array {
   const sources = new Uint8Array(netCount);
   const stored = new Float64Array(netCount);
+  const current = new Float64Array(netCount);
   for (let k = 0; k < cells.length; k++) {
     const value = data[cells[k]];
     if (SOURCE_BITS[value] === 0) continue;
     const net = netOf[cells[k]];
     sources[net] |= SOURCE_BITS[value];
     stored[net] += STORED_ENERGY[value] * side * side;
+    current[net] += HV_CURRENT[value] * side * side;
     if (stored[net] >= BRIDGE_WIRE_ENERGY) sources[net] |= SOURCE_BIT.SURGE;
+    if (current[net] >= DETONATOR_CURRENT) sources[net] |= SOURCE_BIT.HEAVY;
   }
   return sources;
 }

@@ -177,7 +177,7 @@ const FIRING = ["D", "E", "g", "W", "P", "Y"];
 test.each(SOURCES.flatMap((source) => FIRING.map((load) => [source, load] as const)))(
   "the editor warns of %s wired to %s if, and only if, it fires as the run starts",
   (source, load) => {
-    for (const side of [CIRCUIT_CELL, 0.0005]) {
+    for (const side of [0.0005, CIRCUIT_CELL, 0.04]) {
       const rows = Array(4).fill(`${source.repeat(4 / source.length)}rr${load.repeat(4)}`);
       const { graph, warnings } = checkCircuit({ ...sheet(...rows), cell: side });
       if (!graph) throw new Error("no circuit");
