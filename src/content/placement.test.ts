@@ -1,4 +1,4 @@
-import { afterAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import {
   aimShot,
@@ -16,7 +16,7 @@ import type { Composition, Shape, TargetPlacement } from "./sceneTypes";
 import { rectPart } from "./sectionParts";
 import { blockTarget } from "./targets/makers";
 import { targetShapes } from "./targets/model";
-import { getTarget, registerUserTarget, unregisterUserTarget } from "./targets/registry";
+import { getTarget, registerUserTarget } from "./targets/registry";
 
 const cart = blockTarget("cart", "Cart", 2, 1, "steel_mild", {
   crew: [
@@ -31,9 +31,6 @@ registerUserTarget(cart);
 const van: TargetPlacement = { targetId: "van", x: 0, y: 0, rotation: 0 };
 const vanSection = [rectPart(3, 1, 6, 2, "steel_mild", "body")];
 registerUserTarget({ ...cart, id: van.targetId, spec: { kind: "custom", shapes: vanSection, width: 6, height: 2 } });
-afterAll(() => {
-  for (const id of [cart.id, van.targetId]) unregisterUserTarget(id);
-});
 
 function stage(...targets: TargetPlacement[]): Composition {
   return { targets, shots: [], quality: "medium", seed: 1, gravity: true };
