@@ -65,12 +65,14 @@ function frontFuelBox(spec: TankSpec): Box {
   return [rear - length, floor + engine.height / 2 - depth / 2, rear, floor + engine.height / 2 + depth / 2];
 }
 
-/** On top of the engine. */
+/** On top of the engine, under the roof. */
 function upperFuelBox(spec: TankSpec): Box {
   const { length, height, fuelVolume } = spec.engine;
-  const bottom = hullFrame(spec).floor + height - mm(20) + FUEL_TANK_WALL;
+  const { floor, roof } = hullFrame(spec);
+  const bottom = floor + height - mm(20) + FUEL_TANK_WALL;
+  const top = Math.min(bottom + fuelVolume / 2 / length + FUEL_TANK_WALL, roof - spec.roof.thickness);
   const front = engineX(spec) - length / 2;
-  return [front, bottom, front + length, bottom + fuelVolume / 2 / length + FUEL_TANK_WALL];
+  return [front, bottom, front + length, top];
 }
 
 function fuelShapes(spec: TankSpec): Shape[] {
