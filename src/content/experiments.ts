@@ -392,7 +392,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "fuel",
     name: "Armour-piercing × fuel tank",
-    whatToWatch: "The tank leaks first and burns later: watch where the diesel meets something hot.",
+    whatToWatch: "The tank bursts at the back: see whether the diesel meets anything hot enough to light it.",
     target: "fuel_cell",
     projectile: "762_api",
     unlisted: true,
