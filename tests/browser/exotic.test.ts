@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeAll, expect, test } from "vitest";
 import {
   BEAM_KIND,
   BURST_KIND,
@@ -49,11 +50,18 @@ const EFFECTS: readonly [string, ExoticRecord[], number, readonly [number, numbe
   ["a laser", [[BEAM_KIND.LASER, X - 20, Y, X + 20, Y, 2, 1, 0]], 0, [0, 0], null],
 ];
 
+// One page for all: each call draws on a canvas of its own.
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ page, errors } = await openBlank());
+});
+
 test.each([
   ["a graphics chip", false],
   ["a processor", true],
 ])("drawn by %s, each effect shows in its place and leaves the rest of the picture alone", async (_, inSoftware) => {
-  const { page, errors } = await openBlank();
   const sights = EFFECTS.map(([, records, after, [x, y]]) => ({
     records,
     after,
@@ -76,7 +84,6 @@ test.each([
 });
 
 test("swallowed matter ends in its hole, or between the two of a pair", async () => {
-  const { page } = await openBlank();
   const fall = [
     [HOLE, 0, 0, 5, 0, 0, 0, 0],
     [STREAM, 140, 0, 0, 3000, 0, 1, 0],
@@ -89,7 +96,6 @@ test("swallowed matter ends in its hole, or between the two of a pair", async ()
 });
 
 test("sparks and swallowed matter stand still in a pause, and cost nothing", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof watchPause>>(page, PAGE, "watchPause")).toEqual({
     paused: { moves: false, streaming: false },
     playing: { moves: true, streaming: true },
@@ -97,13 +103,11 @@ test("sparks and swallowed matter stand still in a pause, and cost nothing", asy
 });
 
 test("the disk of a hole doesn't turn to snow while the page stays open", async () => {
-  const { page } = await openBlank();
   const [early, ...later] = await callInPage<ReturnType<typeof diskGrain>>(page, PAGE, "diskGrain", [5, 600, 3500]);
   expect(Math.max(...later)).toBeLessThan(2 * early);
 });
 
 test("without one of its programs the layer does with those before it", async () => {
-  const { page, errors } = await openBlank();
   const levels = [{}, { beam: 1 }, { accretion: 1 }, { exotic: 1 }];
   const parts = await callInPage<ReturnType<typeof switchOff>>(page, PAGE, "switchOff", levels);
   expect(parts).toEqual([

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeAll, expect, test } from "vitest";
 import { SIM_EVENT } from "../../src/sim/state/codes";
 import { DEVICE_KIND } from "../../src/sim/state/materials/electricKinds";
 import { callInPage, openBlank } from "./browser";
@@ -52,8 +53,15 @@ const FLASHES: readonly [string, FlashSight, Look][] = [
   ["the spark later, while the run is paused", { ...SPARK, t: 50 }, { lit: [-8, 25] }],
 ];
 
+// One page for all: each call draws on a canvas of its own.
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ page, errors } = await openBlank());
+});
+
 test("explosions shine by the wall clock, and sparks fly in simulated time", async () => {
-  const { page, errors } = await openBlank();
   const sights = FLASHES.map(([, sight]) => sight);
   const { looks, gpuErrors } = await callInPage<ReturnType<typeof lookAtFlashes>>(page, PAGE, "lookAtFlashes", sights);
   expectLooks(looks, FLASHES);
@@ -63,13 +71,11 @@ test("explosions shine by the wall clock, and sparks fly in simulated time", asy
 });
 
 test("a driver that dies at the first ember is found out like one that dies at the first flash", async () => {
-  const { page } = await openBlank();
   const marks = await callInPage<ReturnType<typeof markFirstDraws>>(page, PAGE, "markFirstDraws");
   expect(marks).toEqual(["prog:flash:0", "prog:flash:0", "draw:flash:0", "", "draw:flash:0", ""]);
 });
 
 test("particles and smoke lie in the same shadow", async () => {
-  const { page, errors } = await openBlank();
   const result = await callInPage<ReturnType<typeof lightUp>>(page, PAGE, "lightUp");
   const lit = [true, false, true, true];
   expect({ errors, ...result }).toEqual({ errors: [], particles: lit, smoke: lit, gpuErrors: [] });
@@ -90,7 +96,6 @@ const CIRCUITS: readonly [string, ElectricSight, Look][] = [
 ];
 
 test("circuits show what they do", async () => {
-  const { page, errors } = await openBlank();
   const sights = CIRCUITS.map(([, sight]) => sight);
   const { looks, gpuErrors } = await callInPage<ReturnType<typeof lookAtCircuits>>(
     page,
@@ -103,7 +108,6 @@ test("circuits show what they do", async () => {
 });
 
 test("current runs away from its source", async () => {
-  const { page } = await openBlank();
   const [now, later] = await callInPage<ReturnType<typeof pulsePlaces>>(page, PAGE, "pulsePlaces", [0, 0.25]);
   expect(later.slice(1)).toEqual(now.slice(0, -1).map((place) => expect.closeTo(place + 0.039)));
 });

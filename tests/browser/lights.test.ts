@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeAll, expect, test } from "vitest";
 import { callInPage, openBlank } from "./browser";
 import type {
   burnWindows,
@@ -29,8 +30,15 @@ const SIGHTS: readonly [string, Sight, number[]][] = [
   ["the simplest program", { levels: { comp: 2 }, gas: 64, grid: true, light: [0.2, 0, 0, 0] }, [72, 14, 19, 255]],
 ];
 
+// One page for all: each call draws on a canvas of its own.
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ page, errors } = await openBlank());
+});
+
 test("the picture is put together from background, grid, scene, glow and fire", async () => {
-  const { page, errors } = await openBlank();
   const sights = SIGHTS.map(([, sight]) => sight);
   const seen = await callInPage<ReturnType<typeof composeSights>>(page, PAGE, "composeSights", sights);
   SIGHTS.forEach(([name, , colour], k) => {
@@ -40,12 +48,10 @@ test("the picture is put together from background, grid, scene, glow and fire", 
 });
 
 test("gas burns where the latest frame has it, and nowhere else", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof burnWindows>>(page, PAGE, "burnWindows", 60)).toEqual([]);
 });
 
 test("a blast wave bends light until it ends, a large one more, and matter less", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof moveEdge>>(page, PAGE, "moveEdge")).toEqual({
     "no wave": 0,
     "a small blast": 3,
@@ -57,7 +63,6 @@ test("a blast wave bends light until it ends, a large one more, and matter less"
 });
 
 test("a layer that bends the picture gets it whole and draws the screen alone", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof handOverPicture>>(page, PAGE, "handOverPicture")).toEqual({
     handed: [
       [8, 8, ...NIGHT],
@@ -114,7 +119,6 @@ const LIGHTS: readonly [string, Light, Look][] = [
 ];
 
 test("neutrons, fireballs and plumes shine as their records say", async () => {
-  const { page, errors } = await openBlank();
   const lights = LIGHTS.map(([, light]) => light);
   const { looks, gpuErrors } = await callInPage<ReturnType<typeof lookAtLights>>(page, PAGE, "lookAtLights", lights);
   LIGHTS.forEach(([name, , { colour, glow, lit }], k) => {
@@ -126,7 +130,6 @@ test("neutrons, fireballs and plumes shine as their records say", async () => {
 });
 
 test("a glowing trail fades evenly over its segments", async () => {
-  const { page } = await openBlank();
   const profile = await callInPage<ReturnType<typeof trailProfile>>(page, PAGE, "trailProfile");
   const shown = profile.slice(0, profile.lastIndexOf(255));
   const steps = shown.slice(1).map((byte, k) => byte - shown[k]);

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import type { Page } from "playwright-core";
+import { beforeAll, expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../src/sim/state/codes";
 import { callInPage, openBlank } from "./browser";
 import type {
@@ -59,12 +60,19 @@ const BASIC_LOOKS: typeof LOOKS = [
   ["two metres outside", { material: 200 }, { farBox: [2, 0, 3, 1], farGone: 2.5 }, { colour: [128, 0, 128, 128] }],
 ];
 
+// One page for all: each call draws on a canvas of its own.
+let page: Page;
+let errors: string[];
+
+beforeAll(async () => {
+  ({ page, errors } = await openBlank());
+});
+
 test.each([
   ["main", LOOKS],
   ["safe", LOOKS],
   ["basic", BASIC_LOOKS],
 ])("a particle looks like what it is made of and what happens to it: %s program", async (rung, cases) => {
-  const { page, errors } = await openBlank();
   const particles = cases.map(([, particle, settings]) => [particle, settings]);
   const result = await callInPage<ReturnType<typeof lookAt>>(page, PAGE, "lookAt", { rung, cases: particles });
   cases.forEach(([name, , , expected], k) => {
@@ -77,14 +85,12 @@ test.each([
 });
 
 test("the safe program draws the same picture as the full one", async () => {
-  const { page, errors } = await openBlank();
   const result = await callInPage<ReturnType<typeof compareVariants>>(page, PAGE, "compareVariants");
   expect(Math.max(...result.differences)).toBeLessThanOrEqual(1);
   expect({ errors, gpuErrors: result.gpuErrors }).toEqual({ errors: [], gpuErrors: [] });
 });
 
 test("an explosion lights what it sees, and not what stands behind something", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof shadows>>(page, PAGE, "shadows")).toEqual([
     [false, true, true, true],
     [true, false, true, true],
@@ -94,13 +100,11 @@ test("an explosion lights what it sees, and not what stands behind something", a
 });
 
 test("headings are asked for from a little below the speed at which streaks begin, 0.2 m/s here", async () => {
-  const { page } = await openBlank();
   const speeds = await callInPage<ReturnType<typeof headingSpeeds>>(page, PAGE, "headingSpeeds");
   expect(speeds).toEqual([expect.closeTo(0.16), 0]);
 });
 
 test("finishes are drawn until the first frame of a scene without them", async () => {
-  const { page } = await openBlank();
   expect(await callInPage<ReturnType<typeof changeScenes>>(page, PAGE, "changeScenes")).toEqual({
     "gold loaded": "fx",
     "steel loaded, gold still shown": "fx",
@@ -110,7 +114,6 @@ test("finishes are drawn until the first frame of a scene without them", async (
 });
 
 test("a driver that refuses the finishes still draws, and gets the safe program at the next start", async () => {
-  const { page, errors } = await openBlank();
   const result = await callInPage<ReturnType<typeof refuseFinishes>>(page, PAGE, "refuseFinishes");
   expect(result).toMatchObject({ variant: "lean", drawn: true, gpuErrors: [] });
   expect(JSON.parse(result.saved)).toMatchObject({ lv: { particle: 1 } });
