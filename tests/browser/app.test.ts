@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { openApp } from "./browser";
+import { makeCoarse, openApp } from "./browser";
 
 test("a screen that fails says so in its place, and the others go on", async () => {
   const { page } = await openApp("", { before: () => Reflect.deleteProperty(globalThis, "Worker") });
@@ -28,6 +28,7 @@ test("run and drawing have their pictures again after the graphics driver has cr
 
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await makeCoarse(page);
   await press("▶ Fire");
   await press("❚❚ Pause");
   await showsPlate();

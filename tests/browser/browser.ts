@@ -83,6 +83,13 @@ export async function openApp(query = "", options: PageOptions = {}): Promise<Op
   return opened;
 }
 
+/** Without a graphics card every particle takes its time: the next shots are of few. */
+export async function makeCoarse(page: Page): Promise<void> {
+  await page.getByRole("switch", { name: "Particles" }).check();
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await page.keyboard.press("Enter");
+}
+
 /** Opens an empty page on which `callInPage` can run modules of the sources. */
 export async function openBlank(options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);

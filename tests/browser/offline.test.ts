@@ -4,7 +4,7 @@ import { extname } from "node:path";
 import type { Page } from "playwright-core";
 import { afterEach, expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { openBlank } from "./browser";
+import { makeCoarse, openBlank } from "./browser";
 
 const WITH_WORKER = { serviceWorkers: "allow" } as const;
 
@@ -48,6 +48,7 @@ const isIsolated = (page: Page) => page.evaluate(() => crossOriginIsolated);
 const isKept = (page: Page) => page.evaluate(async () => (await caches.match("./")) !== undefined);
 
 async function fire(page: Page): Promise<void> {
+  await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   await expect.poll(() => page.getByText("t =").innerText()).toMatch(/t =\s*[1-9]/);
 }
@@ -55,7 +56,6 @@ async function fire(page: Page): Promise<void> {
 test("one visit, to any file server, is enough to open the page offline with all that is in it", async () => {
   const { page, errors } = await openBlank(WITH_WORKER);
   const server = await serveFiles("/games/tarvex/");
-  await page.addInitScript(() => localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 })));
   await gotoApp(page, server.url);
   await fire(page);
   expect(await isIsolated(page)).toBe(false);

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { type OpenPage, openApp } from "./browser";
+import { makeCoarse, type OpenPage, openApp } from "./browser";
 
 // One page for all that goes well.
 let opened: OpenPage;
@@ -18,13 +18,6 @@ function reading(page: Page, label: string): Promise<string | null> {
 async function simTime(page: Page): Promise<string> {
   const strip = await page.getByText("t =").innerText();
   return strip.replace("t =", "").trim();
-}
-
-/** Without a graphics card every particle takes its time. */
-async function makeCoarse(page: Page): Promise<void> {
-  await page.getByRole("switch", { name: "Particles" }).check();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
-  await page.keyboard.press("Enter");
 }
 
 /** Whether the stage shows all that stands on it, and in its middle. */

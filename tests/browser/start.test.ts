@@ -1,6 +1,6 @@
 import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
-import { openApp, openFirstTime } from "./browser";
+import { makeCoarse, openApp, openFirstTime } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
@@ -121,7 +121,6 @@ test("on an iPhone the styles learn on which side the camera is", async () => {
 
 test("a user who knows the phone app well is asked for a rating after a run", async () => {
   const { page, errors } = await openApp("", {
-    viewport: { width: 1024, height: 400 },
     before: () => {
       const asked = { requests: 0 };
       const request = async () => ({ requested: ++asked.requests > 0 });
@@ -133,10 +132,10 @@ test("a user who knows the phone app well is asked for a rating after a run", as
       const regular = { sessions: 8, sims: 30, days: 3, lastDay: "", firstSeen: Date.now() - 2 * 86_400_000 };
       const never = { asks: 0, lastAskAt: 0, lastAskSessions: 0, lastAskSims: 0 };
       localStorage.setItem("tarvex.review.v1", JSON.stringify({ ...regular, ...never }));
-      localStorage.setItem("tarvex.settings.v4", JSON.stringify({ maxQuality: 0 }));
     },
   });
   const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
+  await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   await page.getByRole("button", { name: "Pause" }).waitFor();
   // The run has been watched for a while. From here on the clock goes by the page's timers, however busy the machine is.
