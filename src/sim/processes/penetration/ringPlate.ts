@@ -69,6 +69,8 @@ export class RingPlate {
   private readonly linked: Uint8Array;
   /** Mass × way that each was moved since the islands were last looked for, kg·m. */
   private readonly pushed: Float64Array;
+  /** 1 for each particle of the state that was so far from here at the start that it counts as fixed. */
+  private readonly beyond: Uint8Array;
   /** The island of each, −1 for none. */
   private islandOf: Int32Array;
   private islands: Island[] = [];
@@ -116,6 +118,8 @@ export class RingPlate {
     );
     for (const i of list) if (owner[i] < 0) owner[i] = id;
 
+    const { first } = matter;
+    this.beyond = Uint8Array.from(first.x, (_, i) => (inWindow(line, first.x[i] - x, first.y[i] - y) ? 0 : 1));
     const count = ring.list.length;
     this.ring = ring.list;
     this.along = ring.along;
@@ -244,9 +248,9 @@ export class RingPlate {
 
   /** Lists a piece from one of its particles on, and counts its bonds to what is fixed or far away. */
   private followPiece(state: SimState, from: number): { count: number; ties: number } {
-    const { line, x, y } = this;
-    const { first, search } = this.matter;
-    const { queue, seen } = search;
+    const { beyond } = this;
+    const { queue, seen } = this.matter.search;
+    const { invMass } = state;
     let count = 1;
     let ties = 0;
     queue[0] = from;
@@ -255,7 +259,7 @@ export class RingPlate {
       for (let bond = 6 * i; bond < 6 * i + 6; bond++) {
         const other = bondedAt(state, i, bond);
         if (other < 0) continue;
-        if (state.invMass[other] === 0 || !inWindow(line, first.x[other] - x, first.y[other] - y)) ties++;
+        if (beyond[other] !== 0 || invMass[other] === 0) ties++;
         else if (seen.add(other)) queue[count++] = other;
       }
     }
