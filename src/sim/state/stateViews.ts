@@ -2,6 +2,7 @@
 // name, too: `scripts/core.mjs` reads them here.
 import type { BufferArena } from "./BufferArena";
 import { CHUNK_BLOCK, MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY, TALLY } from "./codes";
+import { ChunkPass } from "./passes";
 
 /** The capacities a state is laid out for. */
 export interface StateSizes {
@@ -257,7 +258,7 @@ export class StateViews extends StateRoom {
   // The passes over chunks that threads share
 
   /** Their record: what `ChunkPass` has. */
-  readonly orders = this.arena.f64(32);
+  readonly orders = this.arena.f64(Object.keys(new ChunkPass()).length);
   /** What they find in each block of chunks, by `TALLY`. */
   readonly tally = this.arena.f64(TALLY.SIZE * Math.ceil(this.room.C / CHUNK_BLOCK));
   /** Particles that they leave to one thread: those of chunk c from `chunkStart[c]` on, `chunkLeft[c]` of them. */

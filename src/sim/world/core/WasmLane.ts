@@ -77,9 +77,9 @@ export class WasmLane {
   }
 
   /** Counts the pairs that a strip might have. */
-  boundStrip(state: SimState, strip: number): void {
+  boundStrip(state: SimState, strip: number): number {
     fillIndex(this.contacts, state);
-    this.runContacts("bound_strip", strip);
+    return this.runContacts("bound_strip", strip);
   }
 
   /** The contacts of one strip, with its records. */

@@ -97,7 +97,7 @@ test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", a
 test.each([
   ["inside", true],
   ["beside", false],
-])("records that need several rounds change nothing, in a pool %s the core's memory", async (_place, inside) => {
+])("strips whose records might not fit change nothing, in a pool %s the core's memory", async (_place, inside) => {
   const [, tank] = SCENES[4];
   const alone = await load(tank, 1, false);
   const shared = new SimWorld();
@@ -112,7 +112,7 @@ test.each([
   if (shared.state) await threadsReady(pool, shared.state);
   for (let substep = 0; substep < 100; substep++) for (const world of [alone, shared]) world.substep();
   expect([shared.bondCore, pool.wasmThreads]).toEqual(["wasm", inside ? THREADS : 0]);
-  expect(pool.contactWaves).toBeGreaterThan(3 * pool.parallelContacts);
+  expect(pool.stripsLeft).toBeGreaterThan(0);
   expect(result(shared).bytes.equals(result(alone).bytes)).toBe(true);
 });
 

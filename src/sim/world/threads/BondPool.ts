@@ -75,9 +75,8 @@ export class BondPool implements Crew {
   parallelSweeps = 0;
   serialSweeps = 0;
   parallelContacts = 0;
-  contactWaves = 0;
-  /** Contact passes given up because the records of one strip might not fit. */
-  contactsTooWide = 0;
+  /** Contact strips left to this thread because their records might not have fit. */
+  stripsLeft = 0;
 
   /** The work items of the coming job: how many, and the work in the one being filled. */
   private items = 0;
@@ -284,14 +283,15 @@ export class BondPool implements Crew {
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
     buildStrips(state);
     const lane = this.ready(state);
-    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries || !this.boundStrips(lane)) {
+    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries) {
       solveStripsColoured(state, dt, stats, params);
       return;
     }
     this.parallelSweeps++;
     this.parallelContacts++;
     const { pool } = lane;
-    const { par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
     cNWake.fill(0);
     cNTouched.fill(0);
     cPairs.fill(0);
@@ -301,15 +301,20 @@ export class BondPool implements Crew {
     par[POOL_PAR.HEAT_BUDGET] = params.heatBudget;
     par[POOL_PAR.COHESION_SPEED] = params.cohesionSpeed;
     par[POOL_PAR.VISCOSITY] = params.viscosity;
+    par[POOL_PAR.INDEX_W] = state.indexW;
+    par[POOL_PAR.INDEX_H] = state.indexH;
+    par[POOL_PAR.INDEX_X0] = state.indexX0;
+    par[POOL_PAR.INDEX_Y0] = state.indexY0;
+    par[POOL_PAR.MASK] = state.hashMask;
+    par[POOL_PAR.RECORDS] = Math.min(pool.crI.length, this.contactRecordCap);
     const pass = this.contactPass;
     openContacts(pass, state, dt, stats, params);
     for (let colour = 0; colour < COLOURS; colour++) {
-      for (let strip = colour; strip < state.stripCount; ) {
-        strip = this.layWave(state, pool, strip);
-        this.contactWaves++;
-        this.run(lane, POOL_MODE.CONTACTS, dt);
-        replayContacts(state, pass, pool);
-      }
+      ctl[POOL_CTL.ROUND]++;
+      ctl[POOL_CTL.COLOR] = colour;
+      ctl[POOL_CTL.BLOCKS] = Math.ceil((state.stripCount - colour) / COLOURS);
+      this.run(lane, POOL_MODE.CONTACTS, dt);
+      this.stripsLeft += replayContacts(state, pass, pool);
       mergeRound(state, pass, pool);
       applyWakes(state, pass);
     }
@@ -322,44 +327,6 @@ export class BondPool implements Crew {
       if (cDiag[k] > pass.diagContactCorr) pass.diagContactCorr = cDiag[k];
     }
     closeContacts(pass, state, stats);
-  }
-
-  /** Counts the pairs that each strip might have; false when one has more than there is room for. */
-  private boundStrips(lane: PoolLane): boolean {
-    const { state, pool } = lane;
-    const { ctl, par, csCount, crI } = pool;
-    ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
-    ctl[POOL_CTL.BLOCKS] = state.stripCount;
-    par[POOL_PAR.INDEX_W] = state.indexW;
-    par[POOL_PAR.INDEX_H] = state.indexH;
-    par[POOL_PAR.INDEX_X0] = state.indexX0;
-    par[POOL_PAR.INDEX_Y0] = state.indexY0;
-    par[POOL_PAR.MASK] = state.hashMask;
-    this.run(lane, POOL_MODE.BOUNDS, 0);
-    const room = Math.min(crI.length, this.contactRecordCap);
-    for (let strip = 0; strip < state.stripCount; strip++) {
-      if (csCount[strip] <= room) continue;
-      this.contactsTooWide++;
-      return false;
-    }
-    return true;
-  }
-
-  /** Lists the strips of one colour, from `strip` on, whose records fit side by side; returns the first that doesn't. */
-  private layWave({ stripCount }: SimState, pool: PoolViews, strip: number): number {
-    const { ctl, csStart, csCount, waveStrips, crI } = pool;
-    const room = Math.min(crI.length, this.contactRecordCap);
-    let next = strip;
-    let records = 0;
-    let listed = 0;
-    while (next < stripCount && records + csCount[next] <= room) {
-      csStart[next] = records;
-      records += csCount[next];
-      waveStrips[listed++] = next;
-      next += COLOURS;
-    }
-    ctl[POOL_CTL.BLOCKS] = listed;
-    return next;
   }
 
   share(state: SimState, job: ChunkJob): boolean {

@@ -15,7 +15,7 @@ import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
 import { integrateBlocks } from "../kernels/integrate";
-import { WAKE_PUSH } from "../kernels/lawNumbers";
+import { COLOURS, WAKE_PUSH } from "../kernels/lawNumbers";
 import { limitRebound, weighRebound } from "../kernels/rebound";
 import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
 import { updateBlocks } from "../kernels/velocities";
@@ -61,6 +61,9 @@ export class PoolLane {
   readonly contactPass = new ContactPass();
   readonly bondRecords: BondRecords;
   readonly contactRecords: ContactRecords;
+  /** The next contact record, and the `ROUND` of those before it. */
+  records = 0;
+  round = 0;
 
   constructor(
     readonly state: SimState,
@@ -114,17 +117,14 @@ function tryItem(lane: PoolLane, item: number): void {
 }
 
 function runItem(lane: PoolLane, item: number): void {
-  const { ctl, blocks, waveStrips } = lane.pool;
+  const { ctl, blocks } = lane.pool;
   if (lane.index > 0) followWorld(lane.state, lane.pool);
   switch (ctl[POOL_CTL.MODE]) {
     case POOL_MODE.CHUNKS:
       chunkItem(lane, blocks[item], blocks[item + 1]);
       break;
-    case POOL_MODE.BOUNDS:
-      boundItem(lane, item);
-      break;
     case POOL_MODE.CONTACTS:
-      contactItem(lane, waveStrips[item]);
+      contactItem(lane, ctl[POOL_CTL.COLOR] + COLOURS * item);
       break;
     default:
       bondItem(lane, blocks[item], blocks[item + 1]);
@@ -188,23 +188,31 @@ function someReachIn({ rangeStart, rangeEnd, inBondIdx, bI, chunkOf, chunkActive
 }
 
 /** Counts the pairs that a strip might have. */
-function boundItem({ state, pool, core }: PoolLane, strip: number): void {
-  if (core && pool.ctl[POOL_CTL.SCRIPT_CONTACTS] === 0) {
-    core.boundStrip(state, strip);
-    return;
-  }
+function boundStrip({ state }: PoolLane, strip: number): number {
   const { stripStart, stripEnd, seqCx, seqCy } = state;
   let bound = 0;
   for (let k = stripStart[strip]; k < stripEnd[strip]; k++) {
     const ranges = cellRanges(state, seqCx[k], seqCy[k], 1);
     for (let r = 0; r < 2 * ranges; r += 2) bound += CELL_RANGES[r + 1] - CELL_RANGES[r];
   }
-  pool.csCount[strip] = bound;
+  return bound;
 }
 
+/** Solves a strip, unless its records might not fit: it is then left over. */
 function contactItem(lane: PoolLane, strip: number): void {
-  const { state, pool, index, contactParams, core } = lane;
-  const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
+  const { state, pool, index, contactParams } = lane;
+  const { ctl, par, csStart, csCount, cNWake, cNTouched, cPairs, cDiag, threads } = pool;
+  const core = ctl[POOL_CTL.SCRIPT_CONTACTS] === 0 ? lane.core : null;
+  if (lane.round !== ctl[POOL_CTL.ROUND]) {
+    lane.round = ctl[POOL_CTL.ROUND];
+    lane.records = shareStart(par[POOL_PAR.RECORDS], index, threads);
+  }
+  const room = shareStart(par[POOL_PAR.RECORDS], index + 1, threads) - lane.records;
+  if ((core ? core.boundStrip(state, strip) : boundStrip(lane, strip)) > room) {
+    csCount[strip] = -1;
+    return;
+  }
+  csStart[strip] = lane.records;
   const dt = par[POOL_PAR.DT];
   const from = state.stripStart[strip];
   const to = state.stripEnd[strip];
@@ -213,14 +221,14 @@ function contactItem(lane: PoolLane, strip: number): void {
   contactParams.heatBudget = par[POOL_PAR.HEAT_BUDGET];
   contactParams.cohesionSpeed = par[POOL_PAR.COHESION_SPEED];
   contactParams.viscosity = par[POOL_PAR.VISCOSITY];
-  const inCore = core !== null && ctl[POOL_CTL.SCRIPT_CONTACTS] === 0;
-  const pass = inCore ? core.contacts : lane.contactPass;
+  const pass = core ? core.contacts : lane.contactPass;
   fillContacts(pass, state, dt, contactParams);
   pass.diagContactCorr = cDiag[index];
   pass.nWake = cNWake[index];
   pass.nTouched = cNTouched[index];
-  if (inCore) core.contactSlice(state, from, to, pool, index, strip);
+  if (core) core.contactSlice(state, from, to, pool, index, strip);
   else poolContactSlice(lane, from, to, strip);
+  lane.records += csCount[strip];
   cPairs[index] += pass.pairs;
   cDiag[index] = pass.diagContactCorr;
   cNWake[index] = pass.nWake;

@@ -14,7 +14,7 @@ export const POOL_CTL = {
   READY: 2,
   /** One of `POOL_MODE`. */
   MODE: 3,
-  /** Reserved. */
+  /** Colour of the contact strips. */
   COLOR: 4,
   /** The state's `renderFrame`. */
   FRAME: 5,
@@ -30,10 +30,12 @@ export const POOL_CTL = {
   SCRIPT_CONTACTS: 13,
   /** Bond workers that sleep: only these need a call to wake up. */
   ASLEEP: 14,
+  /** Raised by 1 for every job that writes contact records. */
+  ROUND: 15,
 } as const;
 
 /** Jobs of the lanes. */
-export const POOL_MODE = { BONDS: 1, QUIT: 2, CHUNKS: 3, BOUNDS: 4, CONTACTS: 5 } as const;
+export const POOL_MODE = { BONDS: 1, QUIT: 2, CHUNKS: 3, CONTACTS: 4 } as const;
 
 /** Why a lane gave up its job: a trap of the compiled core, or any other error. */
 export const POOL_FAULT = { CORE: 1, LANE: 2 } as const;
@@ -49,6 +51,8 @@ export const POOL_PAR = {
   FORCE_CONF: 6,
   /** The state's `h`. */
   H: 7,
+  /** Contact records of all lanes: each has the same part of them. */
+  RECORDS: 8,
   /** The state's `trackStrain`. */
   TRACK: 11,
   CONTACT_HEAT: 12,
@@ -72,7 +76,7 @@ export function shareStart(items: number, lane: number, threads: number): number
   return Math.floor((items * lane) / threads);
 }
 
-/** Contact records of one wave of strips. */
+/** Contact records of the strips of one colour. */
 function contactRecordCount(particles: number): number {
   return 2 * Math.max(particles, 4096);
 }
@@ -144,7 +148,7 @@ export class PoolViews extends PoolRoom {
   /** Breaks, and those by damage and by ductility. */
   readonly breaks = this.arena.i32(3 * this.shape.threads);
 
-  // Contact records. Strip s has `csCount[s]` of them from `csStart[s]` on
+  // Contact records. Strip s has `csCount[s]` of them from `csStart[s]` on; −1 when there might not have been enough room
 
   /** The particles that touched. */
   readonly crI = this.arena.i32(this.contacts);
@@ -163,8 +167,6 @@ export class PoolViews extends PoolRoom {
   /** The first meeting of two bodies in the strip: x, y, and the bodies. */
   readonly csFc = this.arena.f64(4 * STRIP_CAPACITY);
   readonly csHasFc = this.arena.u8(STRIP_CAPACITY);
-  /** The strips of the wave, in order. */
-  readonly waveStrips = this.arena.i32(STRIP_CAPACITY);
   /** What the state's wakes and pass bookkeeping are to one thread. */
   readonly contactLanes = this.perLane(() => ({
     cWake: this.arena.u8(this.shape.chunks),

@@ -5,6 +5,8 @@ import type { SimState } from "../../state/SimState";
 import { bookBreak, correctNow, giveHeat } from "../kernels/bondLaw";
 import { AT_ONCE, sweepBonds } from "../kernels/bonds";
 import { bookTouch, noteMeeting } from "../kernels/contactLaw";
+import { solveStrip } from "../kernels/contactStrips";
+import { COLOURS } from "../kernels/lawNumbers";
 import { POOL_CTL, type PoolViews } from "./poolLayout";
 
 /** Adds up what the lanes have counted. */
@@ -52,11 +54,16 @@ export function replayBonds(state: SimState, pass: BondPass, ranges: number, poo
   }
 }
 
-/** Does what the lanes have written down of a wave of contact strips. */
-export function replayContacts(state: SimState, pass: ContactPass, pool: PoolViews): void {
-  const { ctl, waveStrips, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
-  for (let at = 0; at < ctl[POOL_CTL.BLOCKS]; at++) {
-    const strip = waveStrips[at];
+/** Does what the lanes have written down of the strips of one colour, and solves those left over; returns how many these are. */
+export function replayContacts(state: SimState, pass: ContactPass, pool: PoolViews): number {
+  const { ctl, csStart, csCount, csFc, csHasFc, crI, crJ, crQ, crQf, crX, crY, crE } = pool;
+  let left = 0;
+  for (let strip = ctl[POOL_CTL.COLOR]; strip < state.stripCount; strip += COLOURS) {
+    if (csCount[strip] < 0) {
+      solveStrip(state, pass, state.stripStart[strip], state.stripEnd[strip]);
+      left++;
+      continue;
+    }
     const end = csStart[strip] + csCount[strip];
     for (let k = csStart[strip]; k < end; k++) {
       bookTouch(state, pass, crI[k], crJ[k], crX[k], crY[k], crE[k], crQf[k], crQ[k]);
@@ -65,6 +72,7 @@ export function replayContacts(state: SimState, pass: ContactPass, pool: PoolVie
     const fc = 4 * strip;
     noteMeeting(pass, csFc[fc + 2], csFc[fc + 3], csFc[fc], csFc[fc + 1]);
   }
+  return left;
 }
 
 /** Joins what the lanes noted of chunks during the strips of one colour. */

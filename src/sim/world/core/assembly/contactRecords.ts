@@ -84,11 +84,11 @@ export function sliceContacts(
 }
 
 /** Counts the pairs that a strip might have. */
-export function boundStrip(state: StateViews, pass: ContactPass, s: i32): void {
+export function boundStrip(state: StateViews, pass: ContactPass, s: i32): i32 {
   const end = state.stripEnd[s];
   let bound = 0;
   for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, pass, state.seqCx[k], state.seqCy[k]);
-  pool.csCount[s] = bound;
+  return bound;
 }
 
 /** Counts the candidates in the cells around one, or a few more. */
