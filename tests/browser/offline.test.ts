@@ -73,6 +73,30 @@ test("one visit, to any file server, is enough to open the page offline with all
   expect(await page.getByRole("alert").count()).toBe(0);
 });
 
+test("the files of earlier versions go once no other page is open that may need them", async () => {
+  const { page } = await openBlank(WITH_WORKER);
+  const server = await serveFiles("/tarvex/");
+  const old = ["/tarvex/assets/old.js", "/tarvex/sfx/old.ogg", "/another/assets/old.js"];
+  const oldKept = () =>
+    page.evaluate(async (files) => {
+      const kept = await Promise.all(files.map((file) => caches.match(file)));
+      return files.filter((_, n) => kept[n]);
+    }, old);
+  await page.goto(`${server.url}privacy.html`);
+  await page.evaluate(async (files) => {
+    const cache = await caches.open("tarvex-v5");
+    for (const file of files) await cache.put(file, new Response("old"));
+  }, old);
+  const other = await page.context().newPage();
+  await other.goto(`${server.url}privacy.html`);
+  await page.goto(server.url);
+  await expect.poll(() => isKept(page)).toBe(true);
+  expect(await oldKept()).toEqual(old);
+  await other.close();
+  await page.reload();
+  await expect.poll(oldKept).toEqual(old.slice(1));
+});
+
 test("what the server refuses, or sends in place of something else, is not kept", async () => {
   const { page } = await openBlank(WITH_WORKER);
   let status = 200;

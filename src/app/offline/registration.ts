@@ -27,6 +27,9 @@ async function fetchEverything(): Promise<void> {
       // One after another, out of the way of what the user does.
       await (await fetch(`./${file}`)).arrayBuffer();
     }
+    const addresses = built.map((file) => new URL(file, location.href).href);
+    // A page that was open when a new version came still needs the files of its own.
+    if (addresses.includes(import.meta.url)) navigator.serviceWorker.controller?.postMessage(addresses);
   } catch {
     // Without a network nothing is missing that could be had. The next visit goes on.
   }

@@ -4,10 +4,15 @@
 /** What a service worker has and a page lacks. */
 interface WorkerScope {
   readonly location: Location;
-  readonly clients: { claim(): Promise<void> };
+  readonly clients: {
+    claim(): Promise<void>;
+    /** The open pages that this worker serves. */
+    matchAll(): Promise<readonly unknown[]>;
+  };
   skipWaiting(): Promise<void>;
   addEventListener(type: "install" | "activate", listener: (event: ExtendableEvent) => void): void;
   addEventListener(type: "fetch", listener: (event: FetchEvent) => void): void;
+  addEventListener(type: "message", listener: (event: FilesEvent) => void): void;
 }
 
 interface ExtendableEvent extends Event {
@@ -18,6 +23,11 @@ interface ExtendableEvent extends Event {
 interface FetchEvent extends ExtendableEvent {
   readonly request: Request;
   respondWith(answer: Promise<Response>): void;
+}
+
+/** A page names the built files of its version. */
+interface FilesEvent extends ExtendableEvent {
+  readonly data: readonly string[];
 }
 
 declare const self: WorkerScope;
@@ -40,6 +50,7 @@ const ISOLATION = [
 ] as const;
 
 const INDEX = new URL("index.html", self.location.href).href;
+const ASSETS = new URL("assets/", self.location.href).href;
 
 async function keep(address: string, response: Response): Promise<void> {
   try {
@@ -126,9 +137,22 @@ async function takeOver(): Promise<void> {
   await self.clients.claim();
 }
 
+/** Earlier versions are of no more use once this one is here whole, unless another page still runs one of them. */
+async function dropOldFiles(files: readonly string[]): Promise<void> {
+  const pages = await self.clients.matchAll();
+  const cache = await caches.open(CACHE);
+  const kept = (await cache.keys()).map(({ url }) => url);
+  if (pages.length > 1 || !files.every((file) => kept.includes(file))) return;
+  for (const url of kept) {
+    if (url.startsWith(ASSETS) && !files.includes(url)) await cache.delete(url, { ignoreVary: true });
+  }
+}
+
 self.addEventListener("install", (event) => event.waitUntil(self.skipWaiting()));
 
 self.addEventListener("activate", (event) => event.waitUntil(takeOver()));
+
+self.addEventListener("message", (event) => event.waitUntil(dropOldFiles(event.data)));
 
 // What is not answered here, the browser fetches as if there were no worker.
 self.addEventListener("fetch", (event) => {
