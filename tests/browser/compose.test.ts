@@ -159,7 +159,8 @@ test("keys alone compose and fire, and the focus is always on what comes next", 
   expect(await focused.getAttribute("aria-label")).toBe("Position x (mm)");
   await page.getByRole("status").getByText("1°").waitFor();
   expect(await page.getByRole("spinbutton", { name: "Position y (mm)" }).inputValue()).toBe("40");
-  await button(page, "Low").press("Enter");
+  await page.getByRole("switch", { name: "Particles" }).press("Space");
+  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
 
   const fire = button(page, "▶ Fire");
   const place = await fire.boundingBox();

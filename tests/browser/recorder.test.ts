@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { readMp4 } from "../../src/app/recording/testMp4";
-import { openApp } from "./browser";
+import { makeCoarse, openApp } from "./browser";
 import { watchVideo } from "./video";
 
 declare global {
@@ -24,8 +24,7 @@ test("a shot recorded frame by frame has every picture in its place, however slo
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
   await press("Open the panel");
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await makeCoarse(page);
   await page.getByRole("slider", { name: "Pace" }).press("End");
   await press("Close the panel");
   await page.getByRole("button", { name: "Menu", exact: true }).click();

@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { openFirstTime } from "./browser";
+import { makeCoarse, openFirstTime } from "./browser";
 import { hearVideo, watchVideo } from "./video";
 
 test("a new user draws a round, fires it at a plate, sees and hears it go through, and keeps a video of it", async () => {
@@ -29,9 +29,7 @@ test("a new user draws a round, fires it at a plate, sees and hears it go throug
   await press("Projectiles 1");
   await page.getByRole("button", { name: "Doorknocker" }).waitFor();
 
-  // Without a graphics card every particle takes its time.
-  await page.getByRole("switch", { name: "Particles" }).click();
-  await page.getByRole("spinbutton", { name: "Particles" }).fill("1000");
+  await makeCoarse(page);
   await page.getByRole("slider", { name: "Pace" }).press("End");
   await press("Full screen");
   const stop = page.getByRole("button", { name: "Stop and save the video" });
