@@ -77,6 +77,14 @@ export function fitView(session: PlayerSession): void {
   else session.camera.fit(compositionBounds(composition), 70);
 }
 
+/** A drawer covers so much of the stage from now on, pixels. As beside it, a run keeps its picture where it is. */
+export function coverRight(session: PlayerSession, width: number): void {
+  const { camera, state } = session;
+  if (camera.coveredRight === width) return;
+  camera.coveredRight = width;
+  if (state.mode === "compose" && camera.fitted) fitView(session);
+}
+
 /** The next picture is saved. */
 export function requestScreenshot(session: PlayerSession): void {
   session.screenshotRequested = true;

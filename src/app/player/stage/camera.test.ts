@@ -47,12 +47,22 @@ test.each([
   expect([camera.x, camera.y]).toEqual([(box[0] + box[2]) / 2, (box[1] + box[3]) / 2]);
 });
 
-test("fitting keeps clear of what covers the top of the view", () => {
-  const camera = viewOf(400, 700);
+test("fitting keeps clear of what covers the view, unless that is most of it", () => {
+  const camera = viewOf(800, 700);
   camera.covered = 100;
-  camera.fit([0, 0, 1, 2], 30);
-  const edges = [camera.worldToScreen(0, 2)[1], camera.worldToScreen(0, 0)[1]];
-  expect(edges.map(Math.round)).toEqual([130, 670]);
+  camera.coveredRight = 300;
+  const corners = () => [camera.worldToScreen(0, 1), camera.worldToScreen(1, 0)].map((at) => at.map(Math.round));
+  camera.fit([0, 0, 1, 1], 30);
+  expect(corners()).toEqual([
+    [30, 180],
+    [470, 620],
+  ]);
+  camera.coveredRight = 500;
+  camera.fit([0, 0, 1, 1], 30);
+  expect(corners()).toEqual([
+    [130, 130],
+    [670, 670],
+  ]);
 });
 
 test("a view that isn't laid out counts as collapsed", () => {

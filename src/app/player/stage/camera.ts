@@ -16,6 +16,8 @@ export class Camera2D implements View {
   height = 1;
   /** As far down floating controls cover the view. */
   covered = 0;
+  /** As far from its right edge an open drawer does. */
+  coveredRight = 0;
   /** It shows what it was last fitted to: nobody has moved it since. */
   fitted = true;
 
@@ -56,19 +58,21 @@ export class Camera2D implements View {
   }
 
   /**
-   * Frames a box of the world, below what covers the view. A small view keeps most of its room for the picture, whatever
-   * the margin in pixels.
+   * Frames a box of the world, clear of what covers the view; where a drawer leaves less than half of it, under the
+   * drawer. A small view keeps most of its room for the picture, whatever the margin in pixels.
    */
   fit([x0, y0, x1, y1]: Box, margin = 40): void {
     this.fitted = true;
-    const { width, covered } = this;
+    const { covered } = this;
+    const side = this.coveredRight <= this.width / 2 ? this.coveredRight : 0;
+    const width = this.width - side;
     const height = this.height - covered;
     const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, height)));
     const usableWidth = Math.max(width - 2 * edge, 0.5 * width, 1);
     const usableHeight = Math.max(height - 2 * edge, 0.5 * height, 1);
     const zoom = Math.min(usableWidth / Math.max(x1 - x0, 1e-6), usableHeight / Math.max(y1 - y0, 1e-6));
     this.zoom = Math.max(0.001, zoom);
-    this.x = (x0 + x1) / 2;
+    this.x = (x0 + x1) / 2 + side / 2 / this.zoom;
     this.y = (y0 + y1) / 2 + covered / 2 / this.zoom;
   }
 }

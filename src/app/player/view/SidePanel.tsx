@@ -1,5 +1,5 @@
 // The panel at the right: the readings of a run, and while the stage is edited the choices for it.
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode, useEffect, useLayoutEffect } from "react";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import type { TextKey } from "../../../i18n/translate";
@@ -13,7 +13,7 @@ import { useCompactLayout } from "../../../ui/device/layout";
 import { useAppStore } from "../../../ui/state/store";
 import { formatCardMass, METRES_PER_INCH, useImperial } from "../../../ui/units";
 import { isPlayerShown } from "../session/fire";
-import { backToCompose } from "../session/runControls";
+import { backToCompose, coverRight } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
 import styles from "./SidePanel.module.css";
 import { usePlayer } from "./usePlayer";
@@ -74,7 +74,11 @@ export function SidePanel({ session, children }: SidePanelProps) {
   const running = usePlayer(session, ({ mode }) => mode === "sim");
   const open = useSidePanelOpen(session);
   const keptFocus = useKeptFocus();
-  useClosingDrawer(open && drawer);
+  const drawerOpen = open && drawer;
+  useClosingDrawer(drawerOpen);
+  useLayoutEffect(() => {
+    coverRight(session, drawerOpen ? (keptFocus.ref.current?.offsetWidth ?? 0) : 0);
+  }, [session, drawerOpen, keptFocus.ref]);
   if (!open) return null;
   return (
     <aside
