@@ -41,16 +41,11 @@ function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
   return matter;
 }
 
-/** So many level lines through a box. */
-function linesThrough([, bottom, , top]: Box, count: number): number[] {
-  return Array.from({ length: count }, (_, k) => bottom + ((k + 0.5) / count) * (top - bottom));
-}
-
-/** Those through a round, and one through each part of the target: a thin sheet could lie between two of them. */
-function roundLines(target: readonly PreparedShape[], box: Box): number[] {
-  const [, bottom, , top] = box;
+/** Evenly through the box of a round, and one through each part of the target: a thin sheet could lie between two. */
+function roundLines(target: readonly PreparedShape[], [, bottom, , top]: Box): number[] {
+  const even = Array.from({ length: ROUND_LINES }, (_, k) => bottom + ((k + 0.5) / ROUND_LINES) * (top - bottom));
   const middles = target.map(({ poly }) => (Math.max(bottom, poly.minY) + Math.min(top, poly.maxY)) / 2);
-  return [...linesThrough(box, ROUND_LINES), ...middles];
+  return [...even, ...middles];
 }
 
 /** A round or a body lies in matter while its x is between the two. */
@@ -59,16 +54,16 @@ interface BlockedStretch {
   readonly to: number;
 }
 
+/** `bodyAt` tells where the round or body has matter at each line, from, to, from, to, …, with its own x at 0. */
 function blockedStretches(
   target: readonly PreparedShape[],
-  round: readonly PreparedShape[],
-  y: number,
   lines: readonly number[],
+  bodyAt: (line: number, k: number) => readonly number[],
 ): BlockedStretch[] {
   const stretches: BlockedStretch[] = [];
-  for (const line of lines) {
+  for (const [n, line] of lines.entries()) {
     const matter = matterAlong(target, line);
-    const body = matter.length > 0 ? matterAlong(round, line - y) : matter;
+    const body = matter.length > 0 ? bodyAt(line, n) : matter;
     for (let k = 0; k < matter.length; k += 2) {
       for (let j = 0; j < body.length; j += 2) {
         stretches.push({ from: matter[k] - body[j + 1], to: matter[k + 1] - body[j] });
@@ -92,7 +87,8 @@ export function clearStartX(target: readonly Shape[], round: readonly Shape[], p
   const around = inTheWay.filter(({ poly }) => poly.maxX > box[0]);
   if (around.length === 0) return x;
   const body = prepareShapes({ shapes: round });
-  const blocked = (parts: readonly PreparedShape[]) => blockedStretches(parts, body, y, roundLines(parts, box));
+  const blocked = (parts: readonly PreparedShape[]) =>
+    blockedStretches(parts, roundLines(parts, box), (line) => matterAlong(body, line - y));
   if (!blocked(around).some(({ from, to }) => from < x && to > x)) return x;
 
   // Where the round touches what it then looks at.
@@ -111,14 +107,19 @@ export function nearestClearX(
   [x, y]: Point,
   room: number,
 ): number {
-  const [minX, minY, maxX, maxY] = shapesBounds(body);
-  const box: Box = [x + minX, y + minY, x + maxX, y + maxY];
-  const lines = linesThrough(box, Math.ceil((maxY - minY) / BODY_LINE_GAP));
-  const prepared = prepareShapes({ shapes: body });
-  const stretches = targets.flatMap((shapes) => {
-    const level = prepareShapes({ shapes }).filter(({ poly }) => poly.maxY > box[1] && poly.minY < box[3]);
-    return blockedStretches(level, prepared, y, lines).map(({ from, to }) => ({ from: from - room, to: to + room }));
-  });
+  const [, minY, , maxY] = shapesBounds(body);
+  const parts = prepareShapes({ shapes: body });
+  const count = Math.ceil((maxY - minY) / BODY_LINE_GAP);
+  const rows = Array.from({ length: count }, (_, k) => matterAlong(parts, minY + (k + 0.5) * BODY_LINE_GAP));
+  // The matter of each row also counts two lines higher and lower: what is so close above or below would rub.
+  const lines = Array.from({ length: count + 4 }, (_, k) => y + minY + (k - 1.5) * BODY_LINE_GAP);
+  const bodyAt = (_: number, k: number) => [k - 4, k - 2, k].flatMap((row) => rows[row] ?? []);
+  const stretches = targets.flatMap((shapes) =>
+    blockedStretches(prepareShapes({ shapes }), lines, bodyAt).map(({ from, to }) => ({
+      from: from - room,
+      to: to + room,
+    })),
+  );
   let left = x;
   for (const { from, to } of stretches.sort((a, b) => b.to - a.to)) if (to > left) left = Math.min(left, from);
   let right = x;

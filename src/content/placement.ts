@@ -175,9 +175,10 @@ function standOff({ roundClass, tags, params }: ProjectileDef): number {
 /** The first shot flies straight at the aim point, the others ever farther above and below: past the target only last. */
 function shotHeight(aimY: number, step: number, [, low, , high]: Box, n: number): number {
   if (n === 0) return aimY;
-  const heights = Array.from({ length: 2 * n }, (_, k) => [aimY + (k + 1) * step, aimY - (k + 1) * step]).flat();
-  const meets = heights.filter((y) => y > low && y < high);
-  return meets[n - 1] ?? heights.filter((y) => !meets.includes(y))[n - 1 - meets.length];
+  const heights = Array.from({ length: 12 }, (_, k) => [aimY + (k + 1) * step, aimY - (k + 1) * step]).flat();
+  const meets = (y: number) => y > low && y < high;
+  const order = [...heights.filter(meets), ...heights.filter((y) => !meets(y))];
+  return order[(n - 1) % order.length];
 }
 
 /**
