@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { chooseVideoConfig, fitVideoSize, h264Codecs, isIosLike, videoBitrate } from "./videoConfig";
+import { fitVideoSize, h264Codecs, isIosLike, videoBitrate } from "./videoConfig";
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -30,6 +30,8 @@ test.each([
 });
 
 test("an encoder that holds back its first picture is waited for once, for as long as the page lives", async () => {
+  vi.resetModules();
+  const { chooseVideoConfig } = await import("./videoConfig");
   vi.useFakeTimers();
   const configure = vi.fn();
   class SilentEncoder {
