@@ -1,5 +1,4 @@
 // Shortens the steps that strain bonds more than a blow can: false strain makes bars bend and boards break.
-import type { SimState } from "../state/SimState";
 import { availableEnergy } from "./energyBooks";
 import type { SimWorld } from "./SimWorld";
 
@@ -15,11 +14,11 @@ const FOLLOWED_WAVES = 2;
  * elastic energy than a blow can have given them. What flies as one strains nothing, so its energy doesn't count.
  */
 export function strainedStep(world: SimWorld, longest: number, reference: number): number {
-  const { state, info, time, elasticEnergy } = world;
+  const { info, time, elasticEnergy } = world;
   const available = availableEnergy(world);
-  if (!state || !info || available <= 0) return longest;
+  if (!info || available <= 0) return longest;
   const most = MOST_STRAIN * (Math.max(available, world.lastKe) - world.rigid.ke);
-  if (elasticEnergy <= most || isMostlyMasonry(state, world.lastActiveChunks)) return longest;
+  if (elasticEnergy <= most) return longest;
   let floor = (LEAST_SHARE * time.cfl * info.h) / Math.max(reference, 1e-9);
   // Liquids and grains pour on long after their blow.
   if (world.solidsThrown) {
@@ -28,12 +27,4 @@ export function strainedStep(world: SimWorld, longest: number, reference: number
     floor = Math.min(floor, (FOLLOWED_WAVES * Math.sqrt(peak) * info.h) / info.minSoundSpeed);
   }
   return Math.min(longest, Math.max(time.dt / Math.sqrt(elasticEnergy / most), floor));
-}
-
-/** Masonry allows for the strain of long steps by itself: shorter ones crack it further than the blow does. */
-function isMostlyMasonry({ numChunks, stoneChunk, chunkActive }: SimState, awake: number): boolean {
-  if (stoneChunk === null) return false;
-  let count = 0;
-  for (let c = 0; c < numChunks; c++) if (stoneChunk[c] !== 0 && chunkActive[c] !== 0) count++;
-  return count > awake / 2;
 }
