@@ -140,7 +140,7 @@ test("light goes through glass and makes explosives go off", () => {
 });
 
 test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uranium gives off neutrons", () => {
-  const lead = new Range("Y", "lead", 0.1).run(1e-3, 1, 1e-4);
+  const lead = new Range("Y", "lead", 0.1).run(1e-4, 1, 1e-5);
   const heat = (from: number) => {
     const { n, posX, posY, temp } = lead.state;
     let sum = 0;
@@ -153,6 +153,8 @@ test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uran
     return sum / count;
   };
   expect(heat(0.1)).toBeGreaterThan(0);
+  // Lead leaves about half behind 10 mm, also close to the emitter, where a particle lies across several rays.
+  expect(heat(0.03) / heat(0.02)).toBeCloseTo(0.52, 1);
   // Deeper by 70 mm, e⁻⁴·² of the intensity is left, and the distance takes its share.
   expect(heat(0.1) / heat(0.03)).toBeLessThan(0.03);
   expect(new Range("Y", "muscle").run(1e-3, 1, 1e-4).hot(360)).toBeGreaterThan(100);

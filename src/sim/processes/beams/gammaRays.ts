@@ -50,16 +50,20 @@ export function irradiate(beams: BeamScene, state: SimState, emitter: Emitter, t
   emitter.reach = beams.diag;
   gather(beams, state, emitter);
   let sources = 0;
-  for (const ray of rays) {
+  for (const [index, ray] of rays.entries()) {
     ray.sort();
     let depth = 0;
     for (let k = 0; k < ray.count; k++) {
       const i = ray.particle(k);
       const distance = ray.distance(k);
       const intensity = Math.exp(-depth) / Math.max(distance, NEAREST);
-      const covered = Math.min(1, beams.h / Math.max(distance * RAY_ANGLE, 1e-9));
+      // How the particle lies across this ray, which goes from 0 to 1. Near the emitter it covers many.
+      const middle = rayPlace(state, i, emitter) - index;
+      const half = halfWidth(beams.h, distance);
+      const covered = Math.min(1, middle + half) - Math.max(0, middle - half);
       depth += LEAD_ABSORPTION * (DENSITY[state.matId[i]] / LEAD_DENSITY) * beams.h * covered;
-      if (intensity < LEAST_INTENSITY) continue;
+      // It feels the ray through its middle.
+      if (intensity < LEAST_INTENSITY || middle < 0 || middle >= 1) continue;
       harm(beams, state, i, intensity * time, hooks);
       const emits = IS_FISSILE[state.matId[i]] === 1 && sources < MOST_SOURCES;
       if (!emits || !(beamHash(i, beams.turn ^ 23505) < NEUTRON_RATE * intensity * time)) continue;
@@ -81,8 +85,21 @@ function harm(beams: BeamScene, state: SimState, i: number, dose: number, hooks:
   if (beamHash(i, beams.turn) < BOND_RATE * felt) breakRandomBond(state, i, beams.turn);
 }
 
-/** Sorts everything in the cone into its rays. */
-function gather({ diag, shield }: BeamScene, state: SimState, { device, x, y, dx, dy }: Emitter): void {
+/** Where a particle of the cone lies among the rays: k to k + 1 is the k-th. */
+function rayPlace({ posX, posY }: SimState, i: number, { x, y, dx, dy }: Emitter): number {
+  const px = posX[i] - x;
+  const py = posY[i] - y;
+  return (Math.atan2(py * dx - px * dy, px * dx + py * dy) + GAMMA_HALF_ANGLE) / RAY_ANGLE;
+}
+
+/** Half of the width of a particle at a distance, in rays. */
+function halfWidth(h: number, distance: number): number {
+  return h / (2 * distance * RAY_ANGLE);
+}
+
+/** Sorts everything in the cone into the rays that it lies across. */
+function gather({ diag, h, shield }: BeamScene, state: SimState, emitter: Emitter): void {
+  const { device, x, y, dx, dy } = emitter;
   const { numChunks, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, posX, posY, flags } = state;
   const slope = Math.tan(GAMMA_HALF_ANGLE);
   for (const ray of rays) ray.clear();
@@ -99,8 +116,11 @@ function gather({ diag, shield }: BeamScene, state: SimState, { device, x, y, dx
       const across = py * dx - px * dy;
       if (!(along > 0 && along <= diag) || Math.abs(across) > along * slope || deviceOf(state, i) === device) continue;
       if (shield?.on && shield.blocks(posX[i], posY[i], x, y)) continue;
-      const ray = Math.floor((Math.atan2(across, along) + GAMMA_HALF_ANGLE) / RAY_ANGLE);
-      rays[Math.min(RAYS - 1, Math.max(0, ray))].add(i, Math.hypot(px, py));
+      const distance = Math.hypot(px, py);
+      const middle = rayPlace(state, i, emitter);
+      const half = halfWidth(h, distance);
+      const last = Math.min(RAYS - 1, Math.floor(middle + half));
+      for (let ray = Math.max(0, Math.floor(middle - half)); ray <= last; ray++) rays[ray].add(i, distance);
     }
   }
 }

@@ -30,7 +30,7 @@ const SHOWN_TIME = 0.02;
 const LIGHTING_ENERGY = 0.001;
 const ARC_TEMP = 1800;
 const LIGHTING_REACH = 2;
-const LEAST_LIGHTING_REACH = 0.003;
+const LEAST_LIGHTING_REACH = 0.005;
 
 interface ArcTarget {
   /** The particle that the arc leaves, and the one that it strikes. */
