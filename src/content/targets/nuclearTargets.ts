@@ -53,7 +53,7 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
       rectShape(rectMm(6, 0, 112, 20, "b4c", "barra de controle", false)),
       rectShape(rectMm(-54, 0, 6, 16, "impact_initiator", "iniciador")),
     ],
-    "A uranium core that a rod of boron carbide keeps quiet. A hit on the tip of the rod crushes the initiator and drives the rod out of the core, both at once.",
+    "A uranium core that a rod of boron carbide keeps quiet. A hit on the tip of the rod crushes the initiator, and the chain runs before the rod has left the core.",
   ),
   customTarget(
     "gun_device",

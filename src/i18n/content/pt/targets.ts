@@ -442,7 +442,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   crit_rod: {
     name: "Núcleo crítico com barra de controle",
     description:
-      "Um núcleo de urânio que uma barra de carbeto de boro mantém quieto. Uma pancada na ponta da barra esmaga o iniciador e empurra a barra para fora do núcleo, as duas coisas de uma vez.",
+      "Um núcleo de urânio que uma barra de carbeto de boro mantém quieto. Uma pancada na ponta da barra esmaga o iniciador, e a reação em cadeia corre antes de a barra sair do núcleo.",
   },
   gun_device: {
     name: "Dispositivo tipo canhão",
