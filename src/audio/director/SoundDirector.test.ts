@@ -217,12 +217,14 @@ test("a fuze that pops and sets off its charge is heard as a blast", () => {
   ]);
 });
 
-test("a train of shots is one explosion while its front runs on, a leap begins another", () => {
-  const { director, hear } = listen();
-  const train = (step: number) => [0, 1, 2, 3].flatMap((k) => [DETONATE, step * k, 0, TNT]);
-  expect(ops(hear({ events: train(0.029) }))).toEqual(["boom"]);
-  director.reset();
-  expect(ops(hear({ events: train(0.031).slice(0, 8) }))).toEqual(["boom", "boom"]);
+test("a charge is one explosion however large it is, and its neighbour another if it goes off later", () => {
+  const { hear } = listen();
+  const charge = Array.from({ length: 400 }, (_, k) => [DETONATE, 0.01 * (k % 40), 0.01 * Math.floor(k / 40), TNT]);
+  expect(ops(hear({ events: charge.slice(0, 200).flat() }))).toEqual(["boom"]);
+  expect(ops(hear({ now: 0.02, events: charge.slice(200).flat() }))).toEqual([]);
+  const shot = (x: number) => [DETONATE, x, 0.09, TNT];
+  expect(ops(hear({ now: 0.2, events: shot(0.39 + 0.029) }))).toEqual([]);
+  expect(ops(hear({ now: 0.3, events: shot(0.39 + 0.029 + 0.031) }))).toEqual(["boom"]);
 });
 
 test("charges of the same energy burn or blast by what they are", () => {

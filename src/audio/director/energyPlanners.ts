@@ -19,9 +19,10 @@ import { energyGainDb, type PlannedVoice, type VoiceTable } from "./voiceTable";
 const SHOT_GAP = 0.4;
 /** Energy that arrives this long after the last shot still belongs to it, s. */
 const LATE_ENERGY = 0.15;
-/** The front of an explosion: for how long its shots count, how many of them, and how far it leaps in merge distances. */
-const FRONT_LIFE = 0.25;
-const FRONT_POINTS = 48;
+/** The front of an explosion: how many of its latest shots count, and for how long as if they were at once, s. */
+const FRONT_POINTS = 256;
+const AT_ONCE = 0.05;
+/** How far a front leaps later on, in merge distances. */
 const FRONT_LEAP = 0.2;
 
 /** The fission that a nuclear explosion begins with, J, and how long it may pause, s. */
@@ -129,7 +130,7 @@ export class EnergyPlanners {
     for (const boom of this.booms) {
       boom.hits = 0;
       boom.grew = false;
-      boom.front = boom.front.filter(({ t }) => now - t <= FRONT_LIFE);
+      boom.front = boom.front.filter(({ t }) => now - t <= SHOT_GAP);
     }
     /** Explosions that are still to be announced. */
     const fresh = new Set<BoomCluster>();
@@ -165,10 +166,10 @@ export class EnergyPlanners {
     return leftover;
   }
 
-  /** An explosion runs on where its front is, so that a long train of shots stays one. */
-  private continues(boom: BoomCluster, shot: Point, mergeDist: number): boolean {
-    if (this.voices.now - boom.lastShot > SHOT_GAP || !isWithin(boom, shot, mergeDist)) return false;
-    return boom.front.length === 0 || boom.front.some((point) => isWithin(point, shot, FRONT_LEAP * mergeDist));
+  /** A front is one explosion however far it runs; what goes off close by, but later, is another one. */
+  private continues({ front }: BoomCluster, shot: Point, mergeDist: number): boolean {
+    const { now } = this.voices;
+    return front.some((point) => isWithin(point, shot, now - point.t <= AT_ONCE ? mergeDist : FRONT_LEAP * mergeDist));
   }
 
   private newBoom({ x, y, strong }: ExplosionShot): BoomCluster {
