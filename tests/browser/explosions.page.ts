@@ -57,6 +57,7 @@ export interface FlashSight {
 /** Explosions in a lattice of 1 cm. Sparks fly to the right, as slowly as they can. */
 export function lookAtFlashes(sights: readonly FlashSight[]) {
   const stage = new RenderStage(200, 200);
+  const { random } = Math;
   const looks = sights.map(({ frames, t, metres, sparks = false, gain = 1, levels }) => {
     Math.random = () => (sparks ? 0 : 0.99);
     const layer = new FlashRenderer(stage.gl, new GpuGuardSession({ ...BASE_GUARD_LEVELS, ...levels }));
@@ -68,6 +69,7 @@ export function lookAtFlashes(sights: readonly FlashSight[]) {
     layer.draw(camera, t);
     return { ...lookAt(stage), particles: layer.particleFlashes.count };
   });
+  Math.random = random;
   return { looks, gpuErrors: stage.gpuErrors() };
 }
 
