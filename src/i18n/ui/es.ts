@@ -20,10 +20,10 @@ export const UI_STRINGS_ES: UiStringTable = {
   // Introduction at the first start
   "intro.1.title": "Un laboratorio de impactos",
   "intro.1.body":
-    "Armas un objetivo y un proyectil, eliges la velocidad y miras el impacto en cámara lenta. Lo que pasa sale de los materiales y de las condiciones, no de una animación prefabricada.",
+    "Construyes un objetivo y un proyectil, eliges la velocidad y miras el impacto en cámara lenta. Lo que pasa sale de los materiales y de las condiciones, no de una animación prefabricada.",
   "intro.2.title": "Simulación",
   "intro.2.body":
-    "Elige un experimento listo en la lista de abajo, o arma el tuyo en el panel de la derecha. Arrastra el proyectil para colocarlo, arrastra la punta de la flecha naranja para apuntar y pon la velocidad en su etiqueta o en el panel. Después pulsa Disparar.",
+    "Elige un experimento ya preparado en la lista de abajo, o arma el tuyo en el panel de la derecha. Arrastra el proyectil para colocarlo, arrastra la punta de la flecha naranja para apuntar y ajusta la velocidad en su etiqueta o en el panel. Después pulsa Disparar.",
   "intro.3.title": "El editor",
   "intro.3.body":
     "En la pestaña Editor haces tu propia munición y tus propios objetivos, desde una simple placa hasta un vehículo en corte con su combustible y su munición. El selector de encima de las herramientas cambia entre los dos. Todo lo que guardas aparece en el grupo “míos”.",
@@ -83,12 +83,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "unit.WmK": "W/(m·K)",
 
   // Playback speed
-  "speed.preset.10000slow": "10,000× lento",
-  "speed.preset.1000slow": "1,000× lento",
-  "speed.preset.100slow": "100× lento",
-  "speed.preset.10slow": "10× lento",
+  "speed.preset.10000slow": "10 000× más lento",
+  "speed.preset.1000slow": "1000× más lento",
+  "speed.preset.100slow": "100× más lento",
+  "speed.preset.10slow": "10× más lento",
   "speed.preset.realtime": "tiempo real",
-  "speed.preset.10fast": "10× rápido",
+  "speed.preset.10fast": "10× más rápido",
   "speed.timesRealtime": "{v}× tiempo real",
   "speed.slow": "{v}× más lento",
 
@@ -114,12 +114,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.fire": "▶ Disparar",
   "player.fireHint": "Disparar (espacio)",
   "player.needTarget": "Agrega un objetivo",
-  "player.noShotHint": "Simular sin disparo: el experimento es el objetivo",
+  "player.noShotHint": "Simular sin disparo: el experimento es el propio objetivo",
   "player.auto": "Auto",
   "player.manual": "Manual",
   "player.pace": "Ritmo",
   "player.paceHint": "Acelera o frena el ritmo automático",
-  "player.particles": "{v}k partículas",
+  "player.particles": "{v} mil partículas",
   "player.particlesHint": "Cuántas partículas tiene esta escena. La calidad se elige en el panel de la derecha.",
   "player.frameIt": "Encuadrar (F)",
   "player.screenshot": "Guardar una imagen de lo que se ve",
@@ -135,7 +135,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "player.qualityCapped":
     "Este dispositivo está limitado a la calidad {quality} para que no se congele. Si quieres subirla de todos modos, elige una más alta arriba.",
   "player.qualityAuto":
-    "La calidad bajó a {quality}: se midió un subpaso en este dispositivo, y el nivel anterior era demasiado. Si quieres subirla de todos modos, elige una más alta arriba.",
+    "La calidad bajó a {quality}: según el subpaso medido en este dispositivo, el nivel anterior era demasiado pesado. Si quieres subirla de todos modos, elige una más alta arriba.",
   "player.qualityRisk":
     "La calidad {quality} puede ser demasiado para este dispositivo: la escena puede congelarse mientras se arma. ¿Usarla de todos modos?",
   "player.qualityRiskUse": "Usarla",
@@ -144,11 +144,11 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Esta escena tiene unas {particles} partículas, más de las que este dispositivo mueve con fluidez. Puede ir a tirones o congelarse un rato.",
   "player.heavyWideText":
     "En esta escena las cosas están tan separadas que el aire entre ellas ocupa más memoria de la que este dispositivo puede dar. Puede ir a tirones o congelarse un rato.",
-  "player.heavyLighter": "Simular más ligera ({quality})",
+  "player.heavyLighter": "Simular en versión ligera ({quality})",
   "player.heavyAnyway": "Simular de todos modos",
   "player.heavyDontAsk": "No volver a preguntar",
   "player.safeStart":
-    "El juego se cerró en la última sesión, probablemente por falta de memoria en este dispositivo. Esta vez abrió ligero (calidad Baja). El próximo inicio normal te devuelve tus ajustes.",
+    "El juego se cerró en la última sesión, probablemente por falta de memoria en este dispositivo. Esta vez abrió en versión ligera (calidad Baja). El próximo inicio normal te devuelve tus ajustes.",
   "player.sceneTooLarge":
     "Esta escena es demasiado grande para armarla: ocuparía más memoria de la que permite el simulador. Baja la calidad o el número de partículas, usa una resolución manual más gruesa, o acerca los objetivos y los proyectiles entre sí.",
 
@@ -231,16 +231,16 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.glow": "resplandor",
   "settings.sound": "sonido",
   "settings.soundHint":
-    "Impactos, fracturas, explosiones, fuego y chispas, según de qué está hecho cada material. La cámara lenta los vuelve más graves y más largos, como en el cine.",
+    "Impactos, fracturas, explosiones, fuego y chispas, según las propiedades de cada material. La cámara lenta los vuelve más graves y más largos, como en el cine.",
   "settings.soundVolume": "volumen",
-  "settings.soundVolumeHint": "Qué tan fuerte se oye el sonido. El volumen del dispositivo se aplica además.",
+  "settings.soundVolumeHint": "Qué tan fuerte se oye el sonido. El volumen del dispositivo también influye.",
   "settings.glowHint": "Brillo del resplandor alrededor de todo lo que da luz. En 0 se apaga.",
   "settings.heatBoost": "calor extra",
   "settings.heatBoostHint":
     "Multiplica el calor de los impactos, la fricción y el metal que se deforma. En 1× las cuentas de la energía cierran: no aparece calor de la nada.",
   "settings.heatRate": "ritmo térmico",
   "settings.heatRateHint":
-    "Qué tan rápido recorre el calor el material y escapa al aire. En cámara lenta casi no se extiende, y así debe ser.",
+    "Qué tan rápido avanza el calor por el material y escapa al aire. En cámara lenta casi no se extiende, y así debe ser.",
   "settings.cooling": "enfriamiento",
   "settings.coolingHint": "Qué tan rápido pierden su calor en el aire las piezas calientes.",
   "settings.particle": "partícula",
@@ -288,7 +288,7 @@ export const UI_STRINGS_ES: UiStringTable = {
     "El video sale fluido a la velocidad elegida, incluso en escenas pesadas: se graba cuadro a cuadro. Mientras se graba una escena pesada, la pantalla va más lenta; el video, no.",
   "settings.spalling": "desconchado",
   "settings.spallingHint":
-    "Fragmentos que un golpe fuerte arranca de la cara interior del blindaje. Desactivado, esa cara queda entera, y ningún fragmento vuela dentro del vehículo.",
+    "Fragmentos que un golpe fuerte arranca de la cara interior del blindaje. Con esto desactivado, esa cara queda entera, y ningún fragmento vuela dentro del vehículo.",
   "settings.spallTemp": "temperatura de los fragmentos",
   "settings.spallTempHint":
     "Qué tan calientes salen los fragmentos del desconchado. Hasta 170 °C no encienden nada; por encima de unos 650 °C brillan, y con calor suficiente pueden hacer estallar munición y combustible.",
@@ -297,10 +297,10 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Con qué facilidad se desconcha el blindaje. 0.5 es el valor inicial y 0.3 el calibrado; 0 solo con los golpes más duros, 1 mucho más.",
   "settings.ring": "apoyo de la placa (balas)",
   "settings.ringHint":
-    "El metal alrededor del agujero retiene el tapón que una bala arranca de una placa. Desactivado, los proyectiles ligeros atraviesan las placas con más facilidad que los reales.",
+    "El metal alrededor del agujero retiene el tapón que una bala arranca de una placa. Con esto desactivado, los proyectiles ligeros atraviesan las placas con más facilidad que los reales.",
   "settings.dartRing": "apoyo del agujero (dardos)",
   "settings.dartRingHint":
-    "El metal alrededor del agujero aguanta mientras un dardo largo atraviesa una placa. Desactivado, los dardos atraviesan el blindaje con más facilidad que los reales.",
+    "El metal alrededor del agujero aguanta mientras un dardo largo atraviesa una placa. Con esto desactivado, los dardos atraviesan el blindaje con más facilidad que los reales.",
   "settings.airShock": "onda expansiva",
   "settings.airShockHint":
     "Las explosiones mandan por el aire una onda que empuja lo que alcanza. Lo que está delante protege a lo que está detrás.",
@@ -456,12 +456,12 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.obliquity": "Inclinación",
   "compose.noTargets": "No hay objetivos en la escena. Agrega uno para tener a qué disparar.",
   "compose.addTarget": "+ agregar objetivo",
-  "compose.addBody": "+ agregar cuerpo",
+  "compose.addBody": "+ maniquí",
   "compose.targetsHint":
     "Arrastra un objetivo en el mapa para moverlo, y el punto azul para inclinarlo. Puedes poner varios en fila, uno detrás de otro.",
   "compose.speed": "Velocidad",
   "compose.direction": "Dirección",
-  "compose.yaw": "Ladeo",
+  "compose.yaw": "Guiñada",
   "compose.yawHint":
     "Cuánto está girado el proyectil respecto a su dirección de vuelo: un proyectil que llega de lado.",
   "compose.spin": "Giro",
@@ -471,10 +471,10 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.spinRpm": "Giro (RPM; negativo: sentido horario)",
   "compose.spinCw": "Sentido horario: toca para invertirlo",
   "compose.spinCcw": "Sentido antihorario: toca para invertirlo",
-  "compose.noShots": "No hay proyectiles en la escena. Sin ellos, el experimento es el objetivo.",
+  "compose.noShots": "No hay proyectiles en la escena. Sin ellos, el experimento es el propio objetivo.",
   "compose.addShot": "+ agregar proyectil",
   "compose.shotsHint":
-    "Arrastra el proyectil en el mapa para colocarlo y la punta de la flecha naranja para apuntar; pon la velocidad en la etiqueta de la flecha o aquí.",
+    "Arrastra el proyectil en el mapa para colocarlo y la punta de la flecha naranja para apuntar; ajusta la velocidad en la etiqueta de la flecha o aquí.",
   "compose.speed.pistol": "Pistola",
   "compose.speed.rifle": "Fusil",
   "compose.speed.cannon": "Cañón",
@@ -490,14 +490,14 @@ export const UI_STRINGS_ES: UiStringTable = {
   "compose.automatic": "Automática",
   "compose.estimate": "≈ {particles} partículas de {mm} mm",
   "compose.heavyHint":
-    "Por encima de unas 400 mil partículas, cada paso del impacto empieza a tardar más de un cuadro: la escena sigue siendo correcta, solo va más lenta. Si dura, lo dice una nota pequeña en la esquina de la pantalla.",
+    "Por encima de unas 400 mil partículas, cada paso del impacto empieza a tardar más de un cuadro: la escena sigue siendo correcta, solo va más lenta. Cuando eso se prolonga, lo avisa una nota pequeña en la esquina de la pantalla.",
   "compose.drawn": "dibujado",
 
   // Menu that adds something to the stage
   "addMenu.label": "Agregar a la escena",
   "addMenu.projectile": "Agregar proyectil",
   "addMenu.target": "Agregar objetivo",
-  "addMenu.body": "Agregar cuerpo",
+  "addMenu.body": "Agregar maniquí",
   "addMenu.full": "La escena está llena ({n} como máximo)",
   "addMenu.hold": "Sigue presionando para agregar algo aquí",
 
@@ -580,7 +580,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.prop.ductility": "Ductilidad",
   "tune.hint.ductility": "Cuánto se estira antes de romperse. Poca significa frágil.",
   "tune.prop.fractureToughness": "Tenacidad a la fractura",
-  "tune.hint.fractureToughness": "Lo que le cuesta a una grieta seguir corriendo. Con poca, se hace añicos y polvo.",
+  "tune.hint.fractureToughness": "Lo que le cuesta a una grieta seguir avanzando. Con poca, se hace añicos y polvo.",
   "tune.prop.crackSpeed": "Velocidad de las grietas",
   "tune.hint.crackSpeed": "Qué tan rápido lo recorre el daño una vez que no aguanta más.",
   "tune.prop.weibullModulus": "Uniformidad",
@@ -616,11 +616,11 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.prop.flammable.spreadFactor": "Propagación del fuego",
   "tune.hint.flammable.spreadFactor": "Con qué ganas pasa su fuego a lo que tiene al lado.",
   "tune.prop.flammable.flameSpeed": "Velocidad de la llama",
-  "tune.hint.flammable.flameSpeed": "Qué tan rápido cruza una llama un tanque o un charco de él.",
+  "tune.hint.flammable.flameSpeed": "Qué tan rápido avanza la llama por un tanque o un charco de este material.",
   "tune.prop.energetic.energyPerKg": "Energía explosiva",
   "tune.hint.energetic.energyPerKg": "La energía que libera cada kilo. Cuanta más, más grande la explosión.",
   "tune.prop.energetic.frontSpeed": "Velocidad de la reacción",
-  "tune.hint.energetic.frontSpeed": "Qué tan rápido recorre la reacción la carga.",
+  "tune.hint.energetic.frontSpeed": "Qué tan rápido avanza la reacción por la carga.",
   "tune.prop.energetic.tempSensitivity": "Temperatura de disparo",
   "tune.hint.energetic.tempSensitivity": "La temperatura que lo hace estallar. Cuanto más baja, más sensible.",
   "tune.prop.energetic.shockSensitivity": "Sensibilidad al impacto",
@@ -636,7 +636,7 @@ export const UI_STRINGS_ES: UiStringTable = {
     "Cuánto tiempo debe pasar por encima de su temperatura de disparo antes de que el calor lo haga estallar.",
   "tune.prop.nuclear.fissionSigma": "Probabilidad de fisión",
   "tune.hint.nuclear.fissionSigma":
-    "Qué tan probable es que lo parta un neutrón que lo cruza. Cuanto más alta, menor la masa crítica.",
+    "Qué tan probable es que un neutrón que lo atraviesa provoque una fisión. Cuanto más alta, menor la masa crítica.",
   "tune.prop.nuclear.neutronYield": "Neutrones por fisión",
   "tune.hint.nuclear.neutronYield":
     "Cuántos neutrones nuevos libera cada fisión. De esto depende que una cadena crezca.",
@@ -652,10 +652,10 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.hint.nuclear.crushSpeed": "La velocidad de impacto que lo aplasta y deja salir sus neutrones.",
   "tune.prop.nuclear.reflectSigma": "Reflexión de neutrones",
   "tune.hint.nuclear.reflectSigma":
-    "Con qué facilidad devuelve los neutrones. Una envoltura de él baja la masa crítica de lo que encierra.",
+    "Con qué facilidad devuelve los neutrones. Una envoltura de este material baja la masa crítica de lo que encierra.",
   "tune.prop.nuclear.absorbSigma": "Absorción de neutrones",
   "tune.hint.nuclear.absorbSigma":
-    "Con qué facilidad se traga los neutrones. Una barra de él que atraviesa un núcleo lo mantiene por debajo de lo crítico.",
+    "Con qué facilidad se traga los neutrones. Una barra de este material que atraviesa un núcleo lo mantiene por debajo del punto crítico.",
   "tune.prop.electric.voltage": "Tensión",
   "tune.hint.electric.voltage": "La tensión que da. Cuanto más alta, más corriente mueve.",
   "tune.prop.electric.energyPerArea": "Energía almacenada",
@@ -668,7 +668,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "tune.hint.electric.firePower": "La potencia que debe llegar toda de golpe para dispararlo.",
   "tune.prop.electric.pulse": "Energía del pulso",
   "tune.hint.electric.pulse": "La energía de cada pulso que da.",
-  "tune.prop.electric.nominalPower": "Potencia de pleno brillo",
+  "tune.prop.electric.nominalPower": "Potencia a pleno brillo",
   "tune.hint.electric.nominalPower": "La potencia con la que alcanza todo su brillo.",
   "tune.prop.electric.force": "Atracción",
   "tune.hint.electric.force": "Con qué fuerza atrae el acero con su corriente de referencia.",
@@ -732,7 +732,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "library.search": "Buscar por nombre, tipo, país…",
   "library.all": "Todos",
   "library.targets": "Objetivos",
-  "library.bodies": "Cuerpos",
+  "library.bodies": "Maniquíes",
   "library.projectiles": "Proyectiles",
   "library.allChip": "todos",
   "library.nothing": "No se encontró nada.",
@@ -784,7 +784,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "library.arrivingOneClash": "Un diseño ya existe aquí",
   "library.arrivingManyClashes": "{n} diseños ya existen aquí",
   "library.arrivingBody":
-    "{clashes}. Si conservas ambos, el diseño entra como un elemento nuevo; si reemplazas, se escribe encima del tuyo.",
+    "{clashes}. Si conservas ambos, el diseño entra como un elemento nuevo; si reemplazas, sobrescribe el tuyo.",
   "library.arrivingBuiltIn": "Lo que lleva el id de un elemento incluido entra siempre como un elemento nuevo.",
   "library.replace": "Reemplazar",
   "library.keepBoth": "Conservar ambos",
@@ -804,7 +804,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "group.armour": "blindajes",
   "group.vehicles": "vehículos",
   "group.structures": "estructuras",
-  "group.bodies": "cuerpos",
+  "group.bodies": "maniquíes",
   "group.other": "otros",
 
   // Catalogue cards
@@ -845,7 +845,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "fuel.diesel": "diésel",
   "fuel.petrol": "gasolina",
   "fuel.jet": "queroseno",
-  "fuel.avgas": "avgas",
+  "fuel.avgas": "gasolina de aviación",
 
   // Where a tank keeps its ammunition
   "ammo.floor": "en el piso",
@@ -856,9 +856,9 @@ export const UI_STRINGS_ES: UiStringTable = {
   // Round classes
   "class.AP": "Perforante macizo: un bloque de acero duro y nada más.",
   "class.APHE":
-    "Perforante explosivo: un proyectil de acero duro con una pequeña carga que estalla cuando la placa ya quedó atrás. Nariz afilada, sin cofias.",
+    "Perforante explosivo: un proyectil de acero duro con una pequeña carga que estalla cuando la placa ya quedó atrás. Punta afilada, sin cofias.",
   "class.APHEBC":
-    "Perforante explosivo con cofia balística: una nariz dura y roma que muerde la placa inclinada, bajo una cofia ligera que solo corta el aire.",
+    "Perforante explosivo con cofia balística: una punta dura y roma que muerde la placa inclinada, bajo una cofia ligera que solo corta el aire.",
   "class.APCBC":
     "Perforante con cofia balística: la cofia blanda evita que la punta se haga añicos contra una placa inclinada.",
   "class.APCR": "Un núcleo denso en un cuerpo ligero: sale mucho más rápido y pierde velocidad mucho más rápido.",
@@ -928,10 +928,10 @@ export const UI_STRINGS_ES: UiStringTable = {
     "La masa de la esfera real, de {d} de diámetro, que el disco dibujado representa. Es la conocida masa crítica, pero de esta simulación y no del mundo real: las secciones eficaces están infladas para que un dispositivo quepa en una escena que puedas mirar, y la masa real es mucho mayor.",
   "fact.scatters": "dispersa",
   "fact.scattersHint":
-    "En este material, un neutrón recorre en promedio {mfp} antes de ser devuelto. Por eso una envoltura de él baja la masa crítica de lo que encierra.",
+    "En este material, un neutrón recorre en promedio {mfp} antes de ser devuelto. Por eso una envoltura así baja la masa crítica de lo que encierra.",
   "fact.absorbs": "absorbe",
   "fact.absorbsHint":
-    "Aquí, un neutrón recorre en promedio {mfp} antes de ser absorbido. Una barra de él que atraviesa un núcleo lo mantiene por debajo de lo crítico; fuera del núcleo no cambiaría nada.",
+    "Aquí, un neutrón recorre en promedio {mfp} antes de ser absorbido. Una barra de este material que atraviesa un núcleo lo mantiene por debajo del punto crítico; fuera del núcleo no cambiaría nada.",
   "fact.emits": "emite",
   "fact.emitsHint":
     "Los neutrones que cada gramo emite por segundo por sí solo. Hacen que una pieza en reposo parezca viva, y deciden si un ensamblaje lento termina antes de que la cadena empiece por su cuenta.",
@@ -965,7 +965,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.compressiveHint": "La tensión que lo aplasta cuando lo comprimen.",
   "info.toughness": "Tenacidad",
   "info.toughnessHint":
-    "Lo que le cuesta a una grieta seguir corriendo una vez que ha empezado. Un material tenaz se rompe en pedazos; uno poco tenaz se hace añicos y polvo.",
+    "Lo que le cuesta a una grieta seguir avanzando una vez que ha empezado. Un material tenaz se rompe en pedazos; uno poco tenaz se hace añicos y polvo.",
   "info.ductility": "Alargamiento",
   "info.ductilityHint":
     "Cuánto se estira antes de romperse. Cerca de cero significa frágil: se agrieta y se hace añicos en vez de doblarse.",
@@ -987,7 +987,8 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.burns": "Arde durante",
   "info.burnsHint": "Cuánto tiempo sigue ardiendo un pedazo una vez encendido.",
   "info.flameSpeed": "La llama corre a",
-  "info.flameSpeedHint": "Qué tan rápido cruza una llama un tanque o un charco de él una vez encendido un pedazo.",
+  "info.flameSpeedHint":
+    "Qué tan rápido avanza la llama por un tanque o un charco de este material una vez encendido un pedazo.",
   "info.combustion": "Calor de combustión",
   "info.combustionHint": "La energía que libera un kilo al arder.",
   "info.mode": "Reacción",
@@ -998,7 +999,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.energy": "Energía",
   "info.energyHint": "La energía que libera por kilo. El TNT está en 4.2 MJ/kg.",
   "info.frontSpeed": "Velocidad del frente",
-  "info.frontSpeedHint": "Qué tan rápido cruza la reacción el material.",
+  "info.frontSpeedHint": "Qué tan rápido avanza la reacción por el material.",
   "info.heatTrigger": "Lo dispara el calor",
   "info.heatTriggerHint": "Calentado hasta esta temperatura, reacciona.",
   "info.shockTrigger": "Lo dispara un impacto",
@@ -1009,7 +1010,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.train": "Arde",
   "info.trainValue": "solo de punta a punta",
   "info.trainHint":
-    "Le pasa la reacción solo a lo que se dibujó tocándolo, nunca a lo que un golpe le acerca. Aplastado, igual arde en todo su largo, así que el retardo es el largo que dibujas.",
+    "Le pasa la reacción solo a lo que dibujaste pegado a él, nunca a lo que un golpe le acerca. Aplastado, igual arde en todo su largo, así que el retardo es el largo que dibujas.",
   "info.cookOff": "El calor debe durar",
   "info.cookOffHint":
     "Pasada su temperatura de disparo, todavía espera este tiempo antes de reaccionar. Así, el calor instantáneo de un golpe no lo hace estallar, y un fuego que lo mantiene caliente sí.",
@@ -1017,7 +1018,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "info.conductsHint":
     "Los conductores que se tocan forman un solo circuito, así que el metal desnudo que toca una batería queda con corriente.",
   "info.magnetic": "Lo atrae un imán",
-  "info.magneticHint": "Si el electroimán lo atrae y el sensor magnético lo nota.",
+  "info.magneticHint": "Indica si el electroimán lo atrae y el sensor magnético lo detecta.",
   "info.yes": "sí",
   "info.no": "no",
 
@@ -1032,7 +1033,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "trigger.radio": "radio o ⚡",
 
   // What an electrical material does in a circuit
-  "elec.use.wire": "Se une solo a cable del mismo color, a terminales y a componentes.",
+  "elec.use.wire": "Solo se une a cable del mismo color, a terminales y a componentes.",
   "elec.use.terminal": "Une el cable aislado con el metal desnudo.",
   "elec.use.insulator": "No conduce. Detiene una chispa hasta su rigidez dieléctrica.",
   "elec.use.fuse": "Conduce hasta que la corriente lo calienta demasiado. Entonces se quema, y el circuito se abre.",
@@ -1084,7 +1085,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "xchg.field.family": "la familia",
   "xchg.field.caliber": "el calibre",
   "xchg.field.length": "el largo",
-  "xchg.field.nose": "la nariz",
+  "xchg.field.nose": "el largo de la punta",
   "xchg.field.pointiness": "la agudeza de la punta",
   "xchg.field.boatTail": "la cola cónica",
   "xchg.field.core": "el núcleo",
@@ -1171,7 +1172,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.eraser": "Borrador",
   "paint.eraserHint":
     "Borrador: borra con la forma que hayas elegido (rectángulo, línea, elipse). Sigue activo hasta que haces clic en él otra vez; el botón derecho siempre borra.",
-  "paint.nib": "punta",
+  "paint.nib": "grosor",
   "paint.nibHint": "Grosor del trazo, en celdas. Atajos [ y ], o Alt con la rueda del mouse.",
   "paint.outline": "contorno",
   "paint.outlineHint": "Rectángulo y elipse solo con el borde",
@@ -1193,7 +1194,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.searchMaterial": "Buscar material…",
   "paint.empty": "Vacío (borra)",
   "paint.mouse.1": "{left} pinta · {right} borra · {shift} recto",
-  "paint.mouse.2": "{wheel} desplaza · {ctrlWheel} zoom · {brackets} punta · {twoFingers} mover y zoom",
+  "paint.mouse.2": "{wheel} desplaza · {ctrlWheel} zoom · {brackets} grosor · {twoFingers} mover y zoom",
   "paint.mouse.left": "izq.",
   "paint.mouse.right": "der.",
   "paint.mouse.shift": "shift",
@@ -1325,7 +1326,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.ctl.ctrlWheel": "Ctrl + rueda",
   "paint.ctl.ctrlWheelDo": "Acerca y aleja donde está el mouse",
   "paint.ctl.altWheel": "Alt + rueda",
-  "paint.ctl.altWheelDo": "Agranda o achica la punta",
+  "paint.ctl.altWheelDo": "Aumenta o reduce el grosor del trazo",
   "paint.ctl.shift": "Shift presionado",
   "paint.ctl.shiftDo": "Trazo recto; cuadrado y círculo con las formas; línea fija a 0, 45 y 90°",
   "paint.key.undo": "Deshacer",
@@ -1333,15 +1334,15 @@ export const UI_STRINGS_ES: UiStringTable = {
   "paint.key.escape": "Volver a la herramienta Mover",
   "paint.key.paste": "Pegar un elemento importado, o descartarlo",
   "paint.key.eraser": "Activar o desactivar el borrador",
-  "paint.key.smaller": "Punta más fina",
-  "paint.key.bigger": "Punta más gruesa",
+  "paint.key.smaller": "Trazo más fino",
+  "paint.key.bigger": "Trazo más grueso",
   "paint.save": "Guardar",
   "paint.saveAsNew": "Guardar como nuevo",
-  "paint.saveOverHint": "Escribe encima del elemento abierto",
+  "paint.saveOverHint": "Reemplaza el elemento abierto",
   "paint.saveNewHint": "Crea un elemento nuevo en tu biblioteca",
   "paint.copy": "Copiar",
   "paint.copyHint": "Guarda este dibujo como un elemento aparte y no toca el abierto",
-  "paint.savesOver": "Al guardar se escribe encima de este elemento.",
+  "paint.savesOver": "Al guardar se reemplaza este elemento.",
   "paint.savesNew": "Todavía no está en la biblioteca: al guardar se crea un elemento nuevo.",
   "paint.unsaved": "Cambios sin guardar",
   "paint.emptyWarning": "Pinta algo antes de guardar.",

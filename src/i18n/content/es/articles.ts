@@ -64,7 +64,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Una aleación soldable de aluminio y magnesio, con un tercio del peso del acero: transbordadores, cisternas, el casco del M113.",
     points: [
-      "Se desgarra y se descama donde el acero se abollaría: para detener una bala tiene que ser grueso.",
+      "Se desgarra y suelta láminas donde el acero se abollaría: para detener una bala tiene que ser grueso.",
       "Se funde pronto: el fuego que apenas enrojece el acero lo convierte a él en un charco.",
       "Conduce bien la electricidad, pero no es magnético.",
     ],
@@ -129,7 +129,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Se gasta desde la punta y sigue afilado: llega más hondo que una barra que se ensancha.",
       "Un poco más pesado que el tungsteno, pero se funde mucho antes.",
-      "Devuelve los neutrones: alrededor de un núcleo nuclear sirve de envoltura (tamper).",
+      "Devuelve los neutrones: alrededor de un núcleo fisible sirve de envoltura (tamper).",
       CONDUCTS_NOT_MAGNETIC,
     ],
   },
@@ -316,7 +316,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   // Plastics and fibres
   polycarbonate: {
     about:
-      "Un plástico claro y tenaz: viseras, escudos antidisturbios, gafas de seguridad, la capa interior de las ventanas antibalas.",
+      "Un plástico transparente y tenaz: viseras, escudos antidisturbios, gafas de seguridad, la capa interior de las ventanas antibalas.",
     points: [
       "Se abolla y atrapa la bala en vez de hacerse añicos.",
       "Transparente como el vidrio, y mucho más liviano.",
@@ -631,7 +631,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   pu239: {
     about:
-      "El metal fisible de la mayoría de las armas nucleares, criado en reactores a partir del uranio. Al lado del uranio es el impaciente: le alcanza con un trozo más pequeño.",
+      "El metal fisible de la mayoría de las armas nucleares, producido en reactores a partir del uranio. Al lado del uranio es el impaciente: le alcanza con un trozo más pequeño.",
     points: [
       "Estable en cualquier tamaño, hasta que lo hacen estallar unos neutrones calientes o un impacto a más de unos 1,5 km/s.",
       "Chisporrotea todo el tiempo, como palomitas de maíz. Los neutrones perdidos parten un átomo aquí y otro allá.",
@@ -671,7 +671,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   wire_blue: {
     about: "Cable aislado para un segundo circuito. En todo lo demás es el gemelo del cable rojo.",
     points: [
-      "Ignora al cable rojo, incluso donde se cruzan. Así, dos circuitos pueden compartir un canal sin tocarse.",
+      "Ignora al cable rojo, incluso donde se cruzan. Así, dos circuitos pueden ir por el mismo camino sin tocarse.",
       "Pelado por el calor o los daños, se une a cualquier metal desnudo, incluido el cable rojo pelado.",
     ],
   },
@@ -692,7 +692,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   mica: {
     about:
-      "Un mineral que se abre en láminas delgadas y claras: ventanas de estufa, radios viejas, el armazón de adentro de una tostadora.",
+      "Un mineral que se abre en láminas delgadas y transparentes: ventanas de estufa, radios viejas, el armazón de adentro de una tostadora.",
     points: [
       "No conduce electricidad, ni siquiera en una lámina delgada.",
       "Sigue aislando al rojo vivo, y detiene una tensión más alta que el PVC.",
@@ -711,7 +711,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "Una fuente de 12 voltios, cargada y lista. Cuanto más grande la dibujes, más entrega.",
     points: [
       "Todo conductor que la toca queda con corriente.",
-      "Aquí la corriente no necesita camino de vuelta. Una lámpara con un solo cable se enciende.",
+      "Aquí la corriente no necesita camino de vuelta. Una lámpara se enciende con un solo cable.",
       "Perforada, hace cortocircuito, se calienta, se prende fuego y arde.",
     ],
   },
@@ -736,7 +736,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   piezo: {
     about:
-      "Un cristal que convierte un golpe en electricidad: encendedores de gas, tocadiscos, la espoleta en la nariz de un RPG.",
+      "Un cristal que convierte un golpe en electricidad: encendedores de gas, tocadiscos, la espoleta en la punta de un RPG.",
     points: [
       "Da un pulso breve cada vez que lo aplastan.",
       "No necesita batería. Conéctalo directo al detonador.",
@@ -748,7 +748,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Cierra un circuito cuando algo la presiona: asientos de auto, alarmas antirrobo. También es la espoleta de la mina terrestre clásica.",
     points: [
       "Se cierra cuando la comprimen, y queda cerrada.",
-      "Ponla donde vaya a caer el peso: en el suelo, bajo una oruga, en la nariz de un proyectil.",
+      "Ponla donde vaya a caer el peso: en el suelo, bajo una oruga, en la punta de un proyectil.",
       "Va entre la batería y la carga: no tiene energía propia.",
     ],
   },
@@ -871,7 +871,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "Atrae el acero y el hierro fundido mientras pasa la corriente.",
       "El aluminio, el cobre y el acero inoxidable no reaccionan. Úsalos para lo que deba quedarse en su lugar.",
-      "A él lo atraen con la misma fuerza: fíjalo a algo pesado.",
+      "El acero lo atrae con la misma fuerza: fíjalo a algo pesado.",
     ],
   },
   ground: {

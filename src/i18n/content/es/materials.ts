@@ -237,7 +237,7 @@ export const MATERIAL_TEXTS_ES: Readonly<Record<MaterialId, ContentTranslation>>
       "Un detonador de hilo explosivo, que solo se dispara cuando le llegan 20 kW de golpe. Aliméntalo con un capacitor, nunca con una batería.",
   },
   igniter: {
-    name: "Encendedor eléctrico",
+    name: "Ignitor eléctrico",
     description:
       "Con un pulso de 2 mJ se inflama y enciende el combustible que toca. Dibújalo pegado al tanque o dentro de él.",
   },

@@ -47,18 +47,18 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   "50bmg_m8": {
     name: ".50 BMG M8 perforante incendiaria",
     description:
-      "Núcleo de acero duro con una carga incendiaria delante. El golpe contra el blindaje enciende la nariz, y el núcleo sigue.",
+      "Núcleo de acero duro con una carga incendiaria delante. El golpe contra el blindaje enciende la punta, y el núcleo sigue.",
     penetrationNote: "100 m",
   },
   "50bmg_m1": {
     name: ".50 BMG M1 incendiaria",
     description:
-      "Nariz incendiaria con plomo detrás, hecha para prender fuego a los tanques de combustible de los aviones.",
+      "Punta incendiaria con plomo detrás, hecha para prender fuego a los tanques de combustible de los aviones.",
   },
   "50bmg_mk211": {
     name: ".50 BMG Mk 211 Raufoss",
     description:
-      "Copa de acero con un penetrador de tungsteno, y en la nariz, explosivo entre dos cargas incendiarias. No lleva espoleta: la enciende el impacto.",
+      "Copa de acero con un penetrador de tungsteno, y en la punta, explosivo entre dos cargas incendiarias. No lleva espoleta: la enciende el impacto.",
     penetrationNote: "100 m",
   },
   "50bmg_slap": {
@@ -69,7 +69,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   },
   "127x108_b32": {
     name: "12,7×108 mm B-32 perforante incendiaria",
-    description: "La equivalente soviética de la .50: un núcleo de acero duro detrás de una nariz incendiaria.",
+    description: "La equivalente soviética de la .50: un núcleo de acero duro detrás de una punta incendiaria.",
     penetrationNote: "100 m",
   },
   "145_api": {
@@ -105,7 +105,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   apcbc_75_kwk40: {
     name: "75 mm PzGr 39 (KwK 40)",
     description:
-      "El proyectil estándar del Panzer IV. Una cofia dura protege la nariz contra el blindaje, y una espoleta de base dispara la pequeña carga cuando el proyectil ya está del otro lado.",
+      "El proyectil estándar del Panzer IV. Una cofia dura protege la punta contra el blindaje, y una espoleta de base dispara la pequeña carga cuando el proyectil ya está del otro lado.",
     penetrationNote: "1000 m, 0 grados",
   },
   apcbc_75_kwk42: {
@@ -128,7 +128,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   apcbc_85_br365: {
     name: "85 mm BR-365 (T-34-85)",
     description:
-      "Proyectil del T-34-85. Su nariz roma muerde el blindaje inclinado en vez de rebotar; la cofia ligera que la cubre solo está para el aire.",
+      "Proyectil del T-34-85. Su punta roma muerde el blindaje inclinado en vez de rebotar; la cofia ligera que la cubre solo está para el aire.",
     penetrationNote: "1000 m, 0 grados",
   },
   apcbc_88_pzgr39: {
@@ -140,7 +140,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   ap_122_br471: {
     name: "122 mm BR-471 (IS-2)",
     description:
-      "Veinticinco kilogramos de nariz aguda y sin cofias, desde el cañón del IS-2. Lo que no atraviesa, muchas veces lo agrieta.",
+      "Veinticinco kilogramos de punta aguda y sin cofias, desde el cañón del IS-2. Lo que no atraviesa, muchas veces lo agrieta.",
     penetrationNote: "1000 m, 0 grados",
   },
   apds_17pdr: {
@@ -179,7 +179,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   laser_shell: {
     name: "Proyectil láser",
     description:
-      "Láser de alto voltaje que brilla por la nariz. Dale algo de giro al proyectil, y el haz barre todo lo que tiene alrededor.",
+      "Láser de alto voltaje que dispara por la punta. Dale algo de giro al proyectil, y el haz barre todo lo que tiene alrededor.",
   },
   bazooka: {
     name: "Bazooka M6A3 (chorro)",
@@ -198,7 +198,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
     name: "16 pulgadas Mk 8 APC (USS Iowa)",
     description:
       "Los cañones del USS Iowa disparan un proyectil de 1,2 toneladas. En el mar, su espoleta de base espera un treintavo de segundo, hasta que el proyectil esté bien adentro del barco; aquí es más rápida.",
-    penetrationNote: "cerca de 1 km, fórmula de la Armada de EE. UU., cara endurecida",
+    penetrationNote: "cerca de 1 km, fórmula naval de EE. UU., blindaje de cara dura",
   },
   api_30_pgu14: {
     name: "30 mm PGU-14/B perforante incendiario (A-10)",
@@ -381,12 +381,12 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   he_125_3of26: {
     name: "125 mm 3OF26 explosivo de fragmentación",
     description:
-      "Proyectil explosivo para el cañón de ánima lisa del T-72. Sin estrías que lo hagan girar, necesita aletas para volar con la nariz por delante.",
+      "Proyectil explosivo para el cañón de ánima lisa del T-72. Sin estrías que lo hagan girar, necesita aletas para volar con la punta por delante.",
   },
   mortar_81_m821: {
     name: "Mortero 81 mm M821",
     description:
-      "Granada con aletas que se deja caer por el tubo y vuelve a salir a hasta 250 m/s. Cae en picada, detrás de los muros y dentro de las trincheras, y la espoleta de nariz la dispara al llegar al suelo.",
+      "Granada con aletas que se deja caer por el tubo y vuelve a salir, a 250 m/s como máximo. Cae en picada, detrás de los muros y dentro de las trincheras, y la espoleta de nariz la dispara al llegar al suelo.",
   },
   grenade_f1: {
     name: "Granada de mano F-1",
@@ -394,7 +394,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
       "Hierro fundido con ranuras alrededor de una carga de TNT. La espoleta real arde tres o cuatro segundos; esta granada estalla apenas golpea algo.",
   },
   gustav_800: {
-    name: "800 mm Schwerer Gustav perforante de hormigón",
+    name: "800 mm Schwerer Gustav contra hormigón",
     description:
       "Siete toneladas contra fortalezas, con una espoleta de base que espera hasta que el proyectil esté adentro. Su cañón ferroviario disparó 48 proyectiles en Sebastopol en 1942.",
     penetrationNote: "acero; o 7 m de hormigón armado",
@@ -449,7 +449,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   rpg29_full: {
     name: "RPG-29 Vampir PG-29V (granada completa)",
     description:
-      "Granada cohete contra blindaje reactivo, con una carga precursora de 40 mm en la nariz. La carga precursora despeja el camino, y un instante después la carga principal dispara su chorro.",
+      "Granada cohete contra blindaje reactivo, con una carga precursora de 40 mm en la punta. La carga precursora despeja el camino, y un instante después la carga principal dispara su chorro.",
     penetrationNote: "estático, 0 grados",
   },
   javelin_full: {

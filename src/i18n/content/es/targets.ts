@@ -42,7 +42,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   },
   spaced: {
     name: "Blindaje espaciado",
-    description: "La primera placa perturba el proyectil, y el hueco le da espacio para dar tumbos.",
+    description: "La primera placa desestabiliza el proyectil, y el hueco le da espacio para dar tumbos.",
   },
   car_door: {
     name: "Puerta de auto",
@@ -79,7 +79,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
       "Cinco proyectiles entre una placa de blindaje y un panel de alivio suelto. Golpea uno con fuerza, y la munición se inflama; el panel deja salir el fuego.",
   },
   primed_charge: {
-    name: "Carga cebada",
+    name: "Carga con iniciador",
     description:
       "Un bloque de C-4 con una tira de iniciador polimérico en la cara. Golpea la tira: se enciende donde el C-4 solo no lo hace, y se lleva consigo el bloque entero.",
   },
@@ -98,7 +98,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   pz4h: {
     name: "Panzer IV Ausf. H",
     description:
-      "Solo la nariz y la placa del conductor son fuertes: 80 mm de acero endurecido, pero casi vertical. En todo lo demás el blindaje es delgado. Hay gasolina debajo del piso, y la munición está en estantes alrededor de la tripulación.",
+      "Solo el frente del casco y la placa del conductor son fuertes: 80 mm de acero endurecido, pero casi vertical. En todo lo demás el blindaje es delgado. Hay gasolina debajo del piso, y la munición está en estantes alrededor de la tripulación.",
   },
   tiger_i: {
     name: "Tiger I",
@@ -123,12 +123,12 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   tiger2: {
     name: "Tiger II",
     description:
-      "El Tigre Real. Su glacis inclinado tiene ciento cincuenta milímetros de espesor, el frente de la torreta ciento ochenta, y el largo cañón de 8,8 cm llega lejos. La caja de cambios está en la nariz, y hay munición en el nicho de la torreta, detrás de la tripulación.",
+      "El Tigre Real. Su glacis inclinado tiene ciento cincuenta milímetros de espesor, el frente de la torreta ciento ochenta, y el largo cañón de 8,8 cm llega lejos. La caja de cambios está en el frente del casco, y hay munición en el nicho de la torreta, detrás de la tripulación.",
   },
   maus: {
     name: "Panzer VIII Maus",
     description:
-      "Ciento ochenta y ocho toneladas: nunca se construyó un tanque más pesado. El diésel mueve dos generadores, y unos motores eléctricos hacen girar las orugas. Detrás del frente grueso, el conductor va encerrado en la nariz, lejos de la tripulación del cañón de 128 mm.",
+      "Ciento ochenta y ocho toneladas: nunca se construyó un tanque más pesado. El diésel mueve dos generadores, y unos motores eléctricos hacen girar las orugas. Detrás del frente grueso, el conductor va encerrado en la parte delantera, lejos de la tripulación del cañón de 128 mm.",
   },
   t55: {
     name: "T-55",
@@ -138,7 +138,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   m103: {
     name: "M103",
     description:
-      "Un tanque pesado estaba para matar a otros tanques pesados desde lejos, mientras los más ligeros hacían el resto. Su largo cañón de 120 mm recibe el proyectil y la carga en dos piezas, y necesita dos cargadores. La nariz y la torreta son de acero fundido, y el motor quema gasolina.",
+      "Un tanque pesado estaba para matar a otros tanques pesados desde lejos, mientras los más ligeros hacían el resto. Su largo cañón de 120 mm recibe el proyectil y la carga en dos piezas, y necesita dos cargadores. El frente del casco y la torreta son de acero fundido, y el motor quema gasolina.",
   },
   m60a1: {
     name: "M60A1 Patton",
@@ -163,7 +163,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   merkava4: {
     name: "Merkava Mk 4",
     description:
-      "Su diésel de 1.500 hp va adelante y protege a la tripulación: un disparo por la nariz tiene que pasar primero el glacis, el combustible y el motor. En el compartimento trasero, la munición va en recipientes a prueba de fuego.",
+      "Su diésel de 1.500 hp va adelante y protege a la tripulación: un disparo de frente tiene que pasar primero el glacis, el combustible y el motor. En el compartimento trasero, la munición va en recipientes a prueba de fuego.",
   },
   leopard2a6: {
     name: "Leopard 2A6",
@@ -183,7 +183,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   m113: {
     name: "M113",
     description:
-      "Su casco es una caja soldada de placa de aluminio, de 38 mm de espesor. El aluminio no se desconcha como el acero: se desprende de la cara interior en escamas anchas.",
+      "Su casco es una caja soldada de placa de aluminio, de 38 mm de espesor. El aluminio no se desconcha como el acero: se desprende de la cara interior en láminas anchas.",
   },
 
   // Tanks that nobody built
@@ -255,12 +255,12 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   van_classic: {
     name: "Furgoneta clásica",
     description:
-      "Una furgoneta de nueve asientos y cabina adelantada: el conductor va sentado sobre el eje delantero, detrás de una nariz plana, y el motor está atrás. Mide 4,51 m de largo y 2,04 m de alto, con 2,40 m entre ejes. Un cuatro cilindros de 1,4 L enfriado por agua y la caja de cambios van detrás del último asiento, bajo el piso de equipaje, con el tanque de 45 L delante del motor y el radiador en la nariz. Los paneles están dibujados con 8 mm de espesor, contra menos de 1 mm en la furgoneta real, para que no se desarmen en un celular, así que aquí la carrocería es más rígida.",
+      "Una furgoneta de nueve asientos y cabina adelantada: el conductor va sentado sobre el eje delantero, detrás de un frente plano, y el motor está atrás. Mide 4,51 m de largo y 2,04 m de alto, con 2,40 m entre ejes. Un cuatro cilindros de 1,4 L enfriado por agua y la caja de cambios van detrás del último asiento, bajo el piso de equipaje, con el tanque de 45 L delante del motor y el radiador en el frente. Los paneles están dibujados con 8 mm de espesor, contra menos de 1 mm en la furgoneta real, para que no se desarmen en un celular, así que aquí la carrocería es más rígida.",
   },
   pickup_midsize: {
     name: "Pickup de doble cabina",
     description:
-      "Una camioneta de cuatro puertas sobre bastidor de largueros, cortada a lo largo por el asiento del conductor. Mide 5,34 m de largo y 1,82 m de alto. El diésel de cuatro cilindros y 2,8 L va a lo largo, el tanque de 80 L cuelga bajo el bastidor, y la caja abierta descansa sobre ballestas. Los paneles están dibujados con 8 mm de espesor, contra menos de 1 mm en la real, así que aquí la carrocería es más rígida.",
+      "Una camioneta de cuatro puertas sobre bastidor de largueros, cortada a lo largo por el asiento del conductor. Mide 5,34 m de largo y 1,82 m de alto. El diésel de cuatro cilindros y 2,8 L va a lo largo, el tanque de 80 L cuelga bajo el bastidor, y la caja abierta descansa sobre muelles de hojas. Los paneles están dibujados con 8 mm de espesor, contra menos de 1 mm en la real, así que aquí la carrocería es más rígida.",
   },
   suv_offroad: {
     name: "Todoterreno 4x4",
@@ -280,7 +280,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   car_formula: {
     name: "Monoplaza de fórmula",
     description:
-      "Un auto de carreras con efecto suelo, cortado por su línea central. Mide 5,6 m de largo, con 3,6 m entre ejes, y menos de un metro de alto. El conductor va casi acostado bajo el halo de titanio, con una bolsa de caucho para el combustible a la espalda y el V6 turbo de 1,6 L detrás de ella. La célula y los alerones de fibra de carbono están dibujados en fibra de vidrio y más gruesos que los reales, así que aquí el auto es más rígido.",
+      "Un auto de carreras con efecto suelo, cortado por su línea central. Mide 5,6 m de largo, con 3,6 m entre ejes, y menos de un metro de alto. El piloto va casi acostado bajo el halo de titanio, con una bolsa de caucho para el combustible a la espalda y el V6 turbo de 1,6 L detrás de ella. La célula y los alerones de fibra de carbono están dibujados en fibra de vidrio y más gruesos que los reales, así que aquí el auto es más rígido.",
   },
   motorcycle_standard: {
     name: "Motocicleta urbana",
@@ -446,12 +446,12 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   crit_rod: {
     name: "Núcleo crítico con barra de control",
     description:
-      "Un núcleo de uranio que una barra de carburo de boro mantiene callado. Un golpe en la punta de la barra aplasta el iniciador y expulsa la barra del núcleo, las dos cosas a la vez.",
+      "Un núcleo de uranio que una barra de carburo de boro mantiene callado. Un golpe en la punta de la barra aplasta el iniciador, y la cadena se desata antes de que la barra haya salido del núcleo.",
   },
   gun_device: {
     name: "Dispositivo de tipo cañón",
     description:
-      "Un cañón corto con un proyectil de uranio en el tubo y una copa de uranio delante de la boca. Dispara una bala por la cola abierta: enciende la carga, que empuja el proyectil hasta la copa.",
+      "Un cañón corto con un proyectil de uranio en el tubo y una copa de uranio delante de la boca. Dispara una bala por la recámara abierta: enciende la carga, que empuja el proyectil hasta la copa.",
   },
   implosion_device: {
     name: "Dispositivo de implosión",
@@ -470,7 +470,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_vacuum: {
     name: "Generador de falso vacío",
-    description: "La línea de retardo se consume, la burbuja se abre, y nada la detiene.",
+    description: "La señal recorre la línea de retardo, la burbuja se abre, y nada la detiene.",
   },
   fusion_block: {
     name: "Núcleo de fusión (sin cables)",
@@ -537,8 +537,8 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
       "Aquí no hay batería: el cristal del frente produce su propio pulso cuando se aplasta, y eso dispara el detonador que está al fondo de la carga.",
   },
   circuit_igniter: {
-    name: "Encendedor en un tanque de combustible",
-    description: "Un encendedor cuelga en un tanque de gasolina, a un toque de distancia de su batería.",
+    name: "Ignitor en un tanque de combustible",
+    description: "Un ignitor cuelga en un tanque de gasolina, a un toque de distancia de su batería.",
   },
   circuit_ebw: {
     name: "Capacitor contra batería",
@@ -570,7 +570,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_short: {
     name: "Cortocircuito",
-    description: "Una barra de cobre une la batería con la tierra. La batería se calienta, y después arde.",
+    description: "Una barra de cobre conecta la batería a tierra. La batería se calienta, y después arde.",
   },
   circuit_fused: {
     name: "Cortocircuito con fusible",
