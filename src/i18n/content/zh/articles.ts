@@ -19,7 +19,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "随处可见的结构钢：车身、桥梁、轮船、花园大门；在钢里算软的，而且很韧。",
     points: [
       "要凹陷、鼓包好一阵，才会撕裂。",
-      "容易被推开：换成装甲钢，要费好几倍的力气。",
+      "容易被挤开：换成装甲钢，要费好几倍的力气。",
       "导电，也会被磁铁吸引：电磁铁和磁性传感器都察觉得到它。",
     ],
   },
@@ -43,7 +43,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "浇进模子里的装甲钢：圆滚滚的炮塔和炮盾，哪台轧机都轧不出来。",
     points: [
       "中弹时像轧制装甲一样鼓包，只是撕裂得早一点。",
-      "比同厚度的轧制板弱：得靠圆圆的外形把来弹弹开。",
+      "不如同厚度的轧制板结实：得靠圆圆的外形让炮弹跳飞。",
       CONDUCTS_MAGNETIC,
     ],
   },
@@ -64,7 +64,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   al_6061: {
-    about: "什么都能做的铝合金：自行车、窗框、梯子、相机三脚架；轻，又容易成形。",
+    about: "什么都能做的铝合金：自行车、窗框、梯子、相机三脚架；轻，又容易成型。",
     points: [
       "先弯，后撕：它的薄板是外壳，不是装甲。",
       "比装甲铝晚一点开始弯，比航空铝早得多。",
@@ -96,7 +96,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   tungsten: {
-    about: "钨重合金：论吨能买到的材料里，它属于最密的一类。它用来做穿甲弹芯，还有坦克炮的杆式穿甲弹芯（APFSDS）。",
+    about: "钨重合金：能成吨买到的材料里，它属于密度最大的一类。它用来做穿甲弹芯，还有坦克炮的杆式穿甲弹芯（APFSDS）。",
     points: [
       "往里钻时尖端蘑菇化，一路磨损，直到整根杆用完。",
       "钢早就熔了，它还是固体。",
@@ -104,7 +104,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   du: {
-    about: "铀里的易裂变部分取走大半之后，剩下的东西。它又密又强：杆式穿甲弹芯、装甲夹层、配重。",
+    about: "铀里的易裂变部分取走大半之后，剩下的东西。它密度大，强度高：杆式穿甲弹芯、装甲夹层、配重。",
     points: [
       "从尖端磨损，却始终是尖的：比会蘑菇化的杆钻得更深。",
       "比钨稍重，但熔得早得多。",
@@ -129,11 +129,11 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   steel_maraging: {
-    about: "一种极强的钢，在炉子里烤上几小时才硬起来：火箭壳体、起落架、击剑的剑身、炮弹的被帽。",
-    points: ["几乎不让步，要断就突然断。", "这里最难推开的钢：连高硬度钢都比它先屈服。", CONDUCTS_MAGNETIC],
+    about: "一种强度极高的钢，在炉子里烤上几小时才硬起来：火箭壳体、起落架、击剑的剑身、炮弹的被帽。",
+    points: ["几乎不变形，要断就突然断。", "这里最难挤开的钢：连高硬度钢都比它先屈服。", CONDUCTS_MAGNETIC],
   },
   tantalum: {
-    about: "一种又重又有延展性的金属，几乎没有酸能腐蚀它：手机里的电容器、骨科植入物、爆炸成形弹丸（EFP）。",
+    about: "一种又重又有延展性的金属，几乎没有酸能腐蚀它：手机里的电容器、骨科植入物、爆炸成型弹丸（EFP）。",
     points: [
       "能拉得很长而不撕裂：爆炸可以在飞行途中把它捏成弹丸。",
       "要极高的温度才熔化，比这里任何真实的金属都晚。",
@@ -144,7 +144,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   // Ceramics, stone and ground
   glass: {
     about: "沙子、纯碱和石灰熔在一起：窗户、瓶子、罐子；硬、脆、便宜。",
-    points: ["一下子就碎：裂纹会跑到离中弹点很远的地方。", "透明：你能看穿它，激光也能。", INSULATES],
+    points: ["一下子就碎：裂纹会跑到离中弹点很远的地方。", "透明：隔着它看得见东西，激光也穿得过去。", INSULATES],
   },
   alumina: {
     about: "氧化铝，最常见的装甲陶瓷：火花塞、砂轮、防弹衣的插板。",
@@ -164,11 +164,11 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   concrete: {
     about: "水泥、沙子和碎石加水拌匀，放着等它变硬：房屋、桥梁、大坝、碉堡。",
-    points: ["正面打出弹坑，背面崩落碎块。", "受压很强，受拉很弱：所以盖房子的人往里面放钢筋。", INSULATES],
+    points: ["正面打出弹坑，背面崩落碎块。", "抗压很强，抗拉很弱：所以盖房子的人往里面放钢筋。", INSULATES],
   },
   brick: {
     about: "烧过的黏土：墙、烟囱、烤炉、花园小径。",
-    points: ["只在弹孔周围碎成渣，不会整块裂开。", "比混凝土弱，也更轻。", INSULATES],
+    points: ["只在弹孔周围碎成渣，不会整块裂开。", "不如混凝土结实，也更轻。", INSULATES],
   },
   granite: {
     about: "来自地下深处的硬岩石：路缘石、台面、纪念碑、高山。",
@@ -200,15 +200,15 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   concrete_hs: {
     about: "碉堡、摩天大楼和长桥用的配方：抗压强度是普通混凝土的两倍以上。",
-    points: ["和普通混凝土一样出弹坑、崩落碎块，只是同样的一击伤得轻些。", "受拉还是很弱：背面先开裂。", INSULATES],
+    points: ["和普通混凝土一样出弹坑、崩落碎块，只是同样的一击伤得轻些。", "抗拉还是很弱：背面先开裂。", INSULATES],
   },
   sandstone: {
     about: "被压力变成岩石的沙子：大教堂、城堡、老市政厅；容易雕刻。",
-    points: ["中弹的地方重新碎成沙粒。", "比砖强，比花岗岩弱得多。", INSULATES],
+    points: ["中弹的地方重新碎成沙粒。", "比砖结实，但远不如花岗岩。", INSULATES],
   },
   gypsum: {
     about: "两张纸夹着石膏：住宅和办公室的内墙与天花板。",
-    points: ["子弹几乎感觉不到它：这样的墙藏得住你，护不住你。", "比水轻，比砖弱。", INSULATES],
+    points: ["子弹几乎感觉不到它：这样的墙藏得住你，护不住你。", "比水轻，也不如砖结实。", INSULATES],
   },
   asphalt: {
     about: "用沥青粘在一起的碎石：公路、停车场、跑道。",
@@ -222,15 +222,15 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   aramid: {
     about: "一种结实的黄色纤维（凯夫拉）：防弹背心、头盔、劳保手套、绳索；轻，又难撕破。",
-    points: ["像网一样接子弹：几层能拖慢它，很多层能拦住它。", "只有受拉时才强：一压就瘪。", INSULATES],
+    points: ["像网一样接子弹：几层能拖慢它，很多层能拦住它。", "只有受拉时才结实：一压就瘪。", INSULATES],
   },
   uhmwpe: {
     about: "拉成纤维的聚乙烯（迪尼玛）：帆船缆绳、钓鱼线、最轻的装甲板。",
-    points: ["论公斤算，它比芳纶挡得多。", "熔得早：别让灼热的破片靠近它。", INSULATES],
+    points: ["同样的重量，它比芳纶挡得多。", "熔得早：别让灼热的破片靠近它。", INSULATES],
   },
   fiberglass: {
-    about: "树脂里的玻璃纤维：小船、冲浪板、浴缸、车身；轻而刚硬，容易成形。",
-    points: ["不会凹陷，而是在弹孔周围劈裂、起毛。", "比芳纶弱，也更重。", INSULATES],
+    about: "树脂里的玻璃纤维：小船、冲浪板、浴缸、车身；轻而刚硬，容易成型。",
+    points: ["不会凹陷，而是在弹孔周围劈裂、起毛。", "不如芳纶结实，也更重。", INSULATES],
   },
   rubber: {
     about: "有弹性，拉得长，很难磨坏：轮胎、软管、密封圈、发动机支座。",
@@ -251,7 +251,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
 
   // The body
   gelatin: {
-    about: "调得和肉一样耐打的明胶：弹道实验室的标准靶。它能显示子弹钻得多深、张开多大。",
+    about: "调配得阻力和肌肉一样的明胶：弹道实验室的标准靶。它能显示子弹钻得多深、张开多大。",
     points: ["在子弹身后撑开一个大空腔，片刻之后又合上。", "透明：整条弹道都看得见。", "手心的温度就能让它化掉。"],
   },
   skin: {
@@ -283,10 +283,10 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   brain: {
     about: "柔软的神经组织：身体的控制室，在颅骨里包得好好的。",
-    points: ["这里最软的组织：没有颅骨护着，它毫无办法。", DAMPED],
+    points: ["这里最软的组织：没有颅骨护着，它不堪一击。", DAMPED],
   },
   bone: {
-    about: "每根骨头坚硬的外层：轻，刚硬，比混凝土还强。",
+    about: "每根骨头坚硬的外层：轻，刚硬，比混凝土还结实。",
     points: ["像工程材料那样开裂、劈碎，不像肉。", "把子弹弹偏或撞碎：碎骨会变成破片继续飞。"],
   },
   cartilage: {
@@ -349,7 +349,11 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   oil_hydraulic: {
     about: "传递压力的油：刹车、坦克炮塔、挖掘机、起落架。",
-    points: ["不情不愿地着火，火焰比任何燃料都慢。", "从打穿的管子里漏出来，要么一滴一滴，要么一下子漏光。", INSULATES],
+    points: [
+      "不情不愿地着火，火焰跑得比任何燃料的都慢。",
+      "从打穿的管子里漏出来，要么一滴一滴，要么一下子漏光。",
+      INSULATES,
+    ],
   },
   mercury: {
     about: "一种液态金属，密度是水的十三倍多：温度计、气压计、水银开关。它的蒸气有毒，所以正在被淘汰。",
@@ -483,7 +487,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   wire_blue: {
     about: "给第二条电路用的绝缘导线。其他方面，它和红色导线是双胞胎。",
     points: [
-      "不理会红色导线，交叉也一样。这样，两条电路可以共用一个通道而互不相碰。",
+      "不理会红色导线，交叉也一样。这样，两条电路可以走同一条路而互不相碰。",
       "被高温或损伤剥掉绝缘层之后，它和任何裸金属接通，剥光的红色导线也算。",
     ],
   },
@@ -504,7 +508,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["不导电，薄薄一片也不导电。", "烧红了还在绝缘，挡得住的电压也比 PVC 高。"],
   },
   fuse_link: {
-    about: "电流非经过不可的一小段细锡丝。它是电路里最弱的一处，故意的。",
+    about: "电流非经过不可的一小段细锡丝。它是电路里最薄弱的一环，故意的。",
     points: [
       "电流太大，把它烧热，它就熔断。",
       "保险丝一断，电路就不再接通：模拟途中没人来换。",
@@ -530,8 +534,8 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   hv_generator: {
     about: "把一点点电力变成极高的电压：火花塞、电击枪、电围栏。电流始终微乎其微。",
     points: [
-      "隔着缺口打火，从裸金属打到裸金属。",
-      "电火花能点着汽油和其他任何燃料。想让火从哪里烧起，就把缺口留在哪里。",
+      "隔着间隙打火，从裸金属打到裸金属。",
+      "电火花能点着汽油和其他任何燃料。想让火从哪里烧起，就把间隙留在哪里。",
       "导线的绝缘层会拦住短的电火花：让导线末端接上焊点。",
       "负载耗电太多，会把电压拉低：它就不再打火。",
     ],
@@ -544,7 +548,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "有东西压上来就接通电路：汽车座椅、防盗报警器。它也是经典地雷的引信。",
     points: [
       "被压缩时闭合，并保持闭合。",
-      "把它放在重量会落下的地方：地里、履带下面、炮弹的头部。",
+      "把它放在重物会压上来的地方：地里、履带下面、炮弹的头部。",
       "应该接在电池和负载之间：它自己没有电。",
     ],
   },
@@ -683,11 +687,11 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: [
       "撞上装甲的那一下能引爆更敏感的装药，它却扛得住。",
       "由引信引起爆轰，或者在高温里待久了爆轰。",
-      "比 TNT 稍弱。",
+      "威力比 TNT 稍小。",
     ],
   },
   manual_switch: {
-    about: "给你自己的手指用的开关。它不听无线电发射器的：那得用无线电接收器。",
+    about: "要你亲手按的开关。它不听无线电发射器的：那得用无线电接收器。",
     points: ["你按下闪电按钮（或 T 键）时闭合。", "模拟剩下的时间里，一直保持闭合。", "把它接在电池和负载之间。"],
   },
 
@@ -711,7 +715,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   degenerate_matter: {
-    about: "白矮星的物质，中子态物质的弱表亲：好比把太阳塞进地球那么大的地方。",
+    about: "白矮星的物质，比中子态物质逊色一筹：好比把太阳塞进地球那么大的地方。",
     points: [
       "撞上什么就毁掉什么，但每毁一块都要赔上动量：它会慢下来。",
       "它的引力也吸碎片，只是比中子态物质弱。",
@@ -776,7 +780,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   necrotic_tissue: {
     about: "死肉：超强酸啃剩的活组织。",
-    points: ["非常弱：自身的重量就能把它撕开。", "它的深颜色显示出酸走到了哪里。"],
+    points: ["非常脆弱：自身的重量就能把它撕开。", "它的深颜色显示出酸走到了哪里。"],
   },
   field_generator: {
     about: "一台虚构的机器，把自己裹在力场里。力场升起时，里面的东西都安全。",
@@ -819,7 +823,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
       "把碰到的东西变成更多的自己。",
       "碰一下就会蔓延：物体一旦染上，整个都跟着变。",
       "像叶脉一样一条条往前爬，边缘冒着火花。",
-      "放过电路和其他特异物质。",
+      "放过电路和其他奇特物质。",
     ],
   },
 
@@ -870,7 +874,7 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   aegis_metal: {
-    about: "一种虚构的金属，和钛一样轻，却强得多。用它画一面盾牌，或者画整个车体。",
+    about: "一种虚构的金属，和钛一样轻，却结实得多。用它画一面盾牌，或者画整个车体。",
     points: [
       "同样的厚度，比任何真实的装甲都挡得多。",
       "用它做的盾牌，重量约为钢盾的一半。",

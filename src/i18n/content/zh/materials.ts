@@ -105,7 +105,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   },
   pu239: {
     name: "钚-239（δ 相）",
-    description: "铀的“急性子”表亲：静置时噼啪作响的劲头大得多，压到 1.3 倍的密度就会起爆。更小的一块就足以达到临界。",
+    description: "铀的“急性子”兄弟：静置时噼啪作响的劲头大得多，压到 1.3 倍的密度就会起爆。更小的一块就足以达到临界。",
   },
   beryllium: {
     name: "铍（反射层）",
@@ -152,7 +152,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   },
   hv_generator: {
     name: "高压发生器",
-    description: "产生 20 kV 的高压，电流却微乎其微。在导线上留个缺口，电火花就会跳过约 6 mm 的空气，把燃料点着。",
+    description: "产生 20 kV 的高压，电流却微乎其微。在导线上留个间隙，电火花就会跳过约 6 mm 的空气，把燃料点着。",
   },
   piezo: {
     name: "压电晶体",
@@ -328,7 +328,7 @@ export const MATERIAL_TEXTS_ZH: Readonly<Record<MaterialId, ContentTranslation>>
   },
   strange_matter: {
     name: "奇异物质",
-    description: "把碰到的东西变成更多的自己，但放过电路和其他特异物质。只有元素稳定器装得住它。",
+    description: "把碰到的东西变成更多的自己，但放过电路和其他奇特物质。只有元素稳定器装得住它。",
   },
   gold: {
     name: "金",

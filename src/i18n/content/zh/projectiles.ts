@@ -116,7 +116,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   apcbc_85_br365: {
     name: "85 mm BR-365（T-34-85）",
-    description: "T-34-85 的炮弹。它的钝头会咬住倾斜的装甲，不会滑开；外面那层轻风帽只是用来对付空气的。",
+    description: "T-34-85 的炮弹。它的钝头会咬住倾斜的装甲，不会弹开；外面那层轻风帽只是用来对付空气的。",
     penetrationNote: "1000 m，0°",
   },
   apcbc_88_pzgr39: {
@@ -126,7 +126,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   ap_122_br471: {
     name: "122 mm BR-471（IS-2）",
-    description: "二十五公斤，尖头，什么帽都不戴，出自 IS-2 的炮。它打不穿的东西，往往也会被它打裂。",
+    description: "二十五公斤，尖头，没有被帽和风帽，出自 IS-2 的炮。它打不穿的东西，往往也会被它打裂。",
     penetrationNote: "1000 m，0°",
   },
   apds_17pdr: {
@@ -152,7 +152,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   efp_skeet: {
     name: "爆炸成型弹丸（Skeet）",
     description:
-      "铜碟被爆炸折成的弹丸。它和射流不同，飞出几十米仍是完整的一块，所以 Skeet 能在空中朝坦克薄薄的顶部发射它。",
+      "铜碟被爆炸压成的弹丸。它和射流不同，飞出几十米仍是完整的一块，所以 Skeet 能在空中朝坦克薄薄的顶部发射它。",
     penetrationNote: "估计值",
   },
   warp_shell: {
@@ -336,7 +336,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   meteor: {
     name: "石陨石",
-    description: "4 km/s 的花岗岩。到了这个速度，它不过是块石头这件事已经无关紧要。",
+    description: "4 km/s 的花岗岩。到了这个速度，是不是石头已经无关紧要。",
   },
   arrow: {
     name: "钢头弩箭",
@@ -433,7 +433,7 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
   },
   dart_pu: {
     name: "钚杆",
-    description: "一根钚做的杆。撞击把它压紧，压紧的钚会启动链式反应。",
+    description: "一根钚做的杆。撞击把它压紧，链式反应随即开始。",
   },
   slug_u235: {
     name: "半个临界质量（铀）",

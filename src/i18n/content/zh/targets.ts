@@ -22,7 +22,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   laminated_glass: { name: "夹层玻璃", description: "两片玻璃夹着一层塑料：会裂，但不会散。" },
   ceramic_backed: { name: "陶瓷 + UHMWPE", description: "陶瓷打碎子弹，后面的纤维接住碎片。" },
   composite_armor: { name: "复合装甲", description: "钢、陶瓷、芳纶，最后再来一层钢，收拾剩下的。" },
-  spaced: { name: "间隙装甲", description: "第一块板把来弹打歪，空隙给它留出翻滚的余地。" },
+  spaced: { name: "间隙装甲", description: "第一块板把来袭的弹丸打歪，空隙给它留出翻滚的余地。" },
   car_door: { name: "车门", description: "两层薄铁皮夹着空气：只有在电影里才算掩体。" },
   sandbag_wall: { name: "沙袋墙", description: "能直接穿过木头的东西，会被松散的沙子吞掉。" },
   vest: { name: "躯干上的防弹衣", description: "明胶胸膛外面盖着陶瓷和纤维。" },
@@ -55,7 +55,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   t34_85: {
     name: "T-34-85",
     description:
-      "倾斜装甲让这辆坦克出了名：正面装甲板 45 mm，倾角 60°，打起来相当于竖直的 90 mm 钢，轻型弹还会滑开。发动机烧柴油，炮弹躺在乘员脚下的地板上。",
+      "倾斜装甲让这辆坦克出了名：正面装甲板 45 mm，倾角 60°，打起来相当于竖直的 90 mm 钢，小口径弹还会弹开。发动机烧柴油，炮弹躺在乘员脚下的地板上。",
   },
   pz4h: {
     name: "四号坦克 H 型",
@@ -94,7 +94,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   t55: {
     name: "T-55",
     description:
-      "连同它的前身 T-54，一共造了约十万辆：没有哪种坦克比它更常见。车体低矮，炮弹会从圆圆的铸造炮塔上滑开。自带的炮弹散放在整个战斗室里，连油箱里都立着几发。",
+      "连同它的前身 T-54，一共造了约十万辆：没有哪种坦克比它更常见。车体低矮，炮弹会从圆圆的铸造炮塔上弹开。自带的炮弹散放在整个战斗室里，连油箱里都立着几发。",
   },
   m103: {
     name: "M103",
@@ -353,7 +353,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   water_tower: {
     name: "高架水箱",
     description:
-      "一座钢制水塔，从正中剖开，3.5万升的水箱装了八成五。它立在两条带斜撑的腿上，两腿之间的竖管灌满了水，带伸缩节，阀坑里有一个闸阀。一架带护笼的爬梯通到平台，另一架沿着箱壁通到顶上的人孔、通气口、避雷针和航标灯。溢流管顺着一条腿往下走，浮子水位计显示水位，泵房就立在塔旁。",
+      "一座钢制水塔，从正中剖开，3.5万升的水箱装了八成五。它立在两条带斜撑的腿上，两腿之间的竖管灌满了水，带伸缩节，阀坑里有一个闸阀。一架带护笼的爬梯通到平台，另一架沿着箱壁通到顶上的人孔、通气口、避雷针和航空障碍灯。溢流管顺着一条腿往下走，浮子水位计显示水位，泵房就立在塔旁。",
   },
   office_glass_6: {
     name: "玻璃办公楼",
@@ -412,7 +412,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_vacuum: {
     name: "伪真空发生器",
-    description: "延时线走完，泡就打开，什么也挡不住它。",
+    description: "信号走完延时线，泡就打开，什么也挡不住它。",
   },
   fusion_block: {
     name: "聚变核芯（无导线）",
@@ -495,7 +495,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_spark: {
     name: "汽油上方的电火花",
-    description: "高压电跳过 4 mm 的缺口，下面是一盘敞着的汽油。",
+    description: "高压电跳过 4 mm 的间隙，下面是一盘敞着的汽油。",
   },
   circuit_eye: {
     name: "电眼",
@@ -503,7 +503,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_short: {
     name: "短路",
-    description: "一根铜条把电池接到地上。电池先发热，再烧起来。",
+    description: "一根铜条把电池直接接地。电池先发热，再烧起来。",
   },
   circuit_fused: {
     name: "带保险丝的短路",
