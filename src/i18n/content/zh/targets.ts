@@ -390,7 +390,8 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   },
   crit_rod: {
     name: "带控制棒的临界核芯",
-    description: "一个铀核芯，全靠一根碳化硼棒让它安静。打中棒的尖端，既压碎引发器，又把棒顶出核芯，两件事一次办完。",
+    description:
+      "一个铀核芯，全靠一根碳化硼棒让它安静。打中棒的尖端，引发器就被压碎，棒还没离开核芯，链式反应就已经跑起来了。",
   },
   gun_device: {
     name: "枪式装置",
