@@ -105,6 +105,8 @@ interface Burst {
   /** Amount of matter behind it, m², and how strong that is. */
   area: number;
   blast: number;
+  /** The part of the area that has been announced, m². */
+  announced: number;
   /** Blast radius, and how far its shock is and will come, m. */
   rBlast: number;
   shock: number;
@@ -171,6 +173,7 @@ export class Bursts {
       y,
       area,
       blast,
+      announced: 0,
       rBlast: 0,
       shock: 0,
       shockMax: 0,
@@ -182,7 +185,6 @@ export class Bursts {
     size(burst, state.h);
     this.bursts.push(burst);
     this.run.born = true;
-    state.pushEvent(SIM_EVENT.ANNIHILATE, x, y, burst.rBlast);
     if (style.neutrons > 0) hooks.neutrons(x, y, style.neutrons);
   }
 
@@ -207,6 +209,10 @@ export class Bursts {
       const cap = Math.max(LEAST_SPEED_CAP, burst.shockMax / (SHOCK_SPEED * burst.style.showTime));
       run.speedCap = Math.min(run.speedCap, cap);
       if (burst.shock > before) this.strike(state, burst, hooks);
+      if (burst.charging || burst.area === burst.announced) continue;
+      // Once with all that has joined in, and again as it takes more on its way.
+      state.pushEvent(SIM_EVENT.ANNIHILATE, burst.x, burst.y, burst.rBlast);
+      burst.announced = burst.area;
     }
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { PARTICLE_FLAGS } from "../../state/codes";
+import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { materialIndex } from "../../state/materials/materials";
 import type { TestBlock } from "../testScene";
 import type { Shield } from "../types";
@@ -59,6 +59,17 @@ test.each<[string, string, number, boolean]>([
   const [[, blastRadius]] = run.bursts(BURST_KIND.BURST);
   expect(blastRadius / (18 * Math.sqrt((110 * 0.866 * H * H) / Math.PI))).toBeCloseTo(1, 1);
   expect(matter.neutrons).toBe(24);
+});
+
+test("antimatter is announced when it goes off, and with all that has joined in", () => {
+  const run = new Run(null, ANTIMATTER, { material: "steel_mild", box: [0.0101, 0, 0.02, 0.01] }).run(3e-6);
+  expect(run.matter.events(SIM_EVENT.ANNIHILATE)).toBe(0);
+  run.run(1.2e-5);
+  const { events, eventCount } = run.matter.state;
+  const [[, blastRadius]] = run.bursts(BURST_KIND.BURST);
+  const announced = Array.from({ length: eventCount }, (_, k) => [...events.subarray(4 * k, 4 * k + 4)]);
+  const radii = announced.filter(([code]) => code === SIM_EVENT.ANNIHILATE).map(([, , , radius]) => radius);
+  expect(Math.max(...radii)).toBeCloseTo(blastRadius, 5);
 });
 
 test("antimatter goes off on the ground", () => {
