@@ -1,5 +1,6 @@
 // Slow throws: their steps are the longest, so false strain shows in them first. Each row tells what one would see.
 import { expect, test } from "vitest";
+import { composeScene } from "../../content/composer";
 import type { Scene } from "../../content/sceneTypes";
 import { blocks, Run, shot, withJars } from "./testRun";
 
@@ -182,6 +183,22 @@ const THROWS: readonly [what: string, scene: Scene, check: (run: Run) => void][]
       run.go(3e-3);
       expect(run.mean(2).vx).toBeGreaterThan(1);
       expect(run.mean(middle).x - run.mean(rim).x).toBeLessThan(0.006);
+    },
+  ],
+  [
+    "a bunker cracks where a shell bursts on it, not from end to end",
+    composeScene({
+      targets: [{ targetId: "bunker_casemate", x: 0, y: 0, rotation: 0 }],
+      shots: [{ projectileId: "he_shell_105", x: -5.13, y: 3.6, speed: 800, angle: 0 }],
+      quality: "medium",
+      budget: 30000,
+      seed: 1,
+      gravity: true,
+    }).scene,
+    (run) => {
+      run.go(0.015);
+      expect(run.world.brokenBonds).toBeGreaterThan(1000);
+      expect(run.world.brokenBonds).toBeLessThan(5000);
     },
   ],
 ];
