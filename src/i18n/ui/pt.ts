@@ -84,14 +84,14 @@ export const UI_STRINGS_PT: UiStringTable = {
   "unit.WmK": "W/(m·K)",
 
   // Playback speed
-  "speed.preset.10000slow": "10.000× lento",
-  "speed.preset.1000slow": "1.000× lento",
-  "speed.preset.100slow": "100× lento",
-  "speed.preset.10slow": "10× lento",
+  "speed.preset.10000slow": "10.000× mais lento",
+  "speed.preset.1000slow": "1.000× mais lento",
+  "speed.preset.100slow": "100× mais lento",
+  "speed.preset.10slow": "10× mais lento",
   "speed.preset.realtime": "tempo real",
-  "speed.preset.10fast": "10× rápido",
+  "speed.preset.10fast": "10× mais rápido",
   "speed.timesRealtime": "{v}× o tempo real",
-  "speed.slow": "{v}× lento",
+  "speed.slow": "{v}× mais lento",
 
   // Player: control bar, notices, dialogs
   "player.experiments": "Experimentos prontos",
@@ -115,7 +115,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.fire": "▶ Atirar",
   "player.fireHint": "Atirar (espaço)",
   "player.needTarget": "Adicione um alvo",
-  "player.noShotHint": "Rodar sem tiro: o alvo é o experimento",
+  "player.noShotHint": "Rodar sem tiro: o próprio alvo é o experimento",
   "player.auto": "Auto",
   "player.manual": "Manual",
   "player.pace": "Ritmo",
@@ -136,7 +136,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.qualityCapped":
     "Este aparelho fica na qualidade {quality} para não travar. Para ir além mesmo assim, escolha acima uma qualidade maior.",
   "player.qualityAuto":
-    "A qualidade baixou para {quality}: um subpasso foi medido neste aparelho, e o nível anterior não cabia. Para ir além mesmo assim, escolha acima uma qualidade maior.",
+    "A qualidade baixou para {quality}: pelo subpasso medido neste aparelho, o nível anterior era pesado demais. Para ir além mesmo assim, escolha acima uma qualidade maior.",
   "player.qualityRisk":
     "A qualidade {quality} pode ser pesada demais para este aparelho: a cena pode travar enquanto é construída. Usar mesmo assim?",
   "player.qualityRiskUse": "Usar mesmo assim",
@@ -144,14 +144,14 @@ export const UI_STRINGS_PT: UiStringTable = {
   "player.heavyText":
     "Esta cena tem umas {particles} partículas, mais do que este aparelho roda com fluidez. Ela pode engasgar ou travar por um tempo.",
   "player.heavyWideText":
-    "As coisas estão tão longe umas das outras nesta cena que o ar entre elas ocupa mais memória do que este aparelho pode ceder. Ela pode engasgar ou travar por um tempo.",
+    "As coisas estão tão longe umas das outras nesta cena que o ar entre elas ocupa mais memória do que este aparelho pode ceder. A cena pode engasgar ou travar por um tempo.",
   "player.heavyLighter": "Rodar mais leve ({quality})",
   "player.heavyAnyway": "Rodar assim mesmo",
   "player.heavyDontAsk": "Não perguntar de novo",
   "player.safeStart":
-    "O jogo fechou durante a última sessão, provavelmente por falta de memória neste aparelho. Desta vez ele abriu leve (qualidade Baixa). Na próxima vez que ele iniciar e rodar normalmente, seus ajustes voltam.",
+    "O jogo fechou durante a última sessão, provavelmente por falta de memória neste aparelho. Desta vez ele abriu no modo leve (qualidade Baixa). Na próxima vez que ele iniciar e rodar normalmente, seus ajustes voltam.",
   "player.sceneTooLarge":
-    "Esta cena é grande demais para ser construída: ocuparia mais memória do que o simulador permite. Baixe a qualidade ou o número de partículas, use uma resolução manual mais grossa, ou aproxime os alvos e os projéteis.",
+    "Esta cena é grande demais para ser construída: ocuparia mais memória do que o simulador permite. Baixe a qualidade ou o número de partículas, use uma resolução manual mais grosseira, ou aproxime os alvos e os projéteis.",
 
   // View modes
   "view.title": "Cores das partículas",
@@ -232,9 +232,9 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.glow": "halo",
   "settings.sound": "som",
   "settings.soundHint":
-    "Impactos, fraturas, explosões, fogo e faíscas, feitos a partir do que cada material é. A câmera lenta os deixa mais graves e mais longos, como num filme.",
+    "Impactos, fraturas, explosões, fogo e faíscas, criados a partir das propriedades de cada material. A câmera lenta os deixa mais graves e mais longos, como num filme.",
   "settings.soundVolume": "volume",
-  "settings.soundVolumeHint": "O volume do jogo. O do aparelho continua valendo por cima.",
+  "settings.soundVolumeHint": "O volume do jogo. O do aparelho também continua valendo.",
   "settings.glowHint": "Brilho do halo em volta de tudo o que emite luz. 0 o desliga.",
   "settings.heatBoost": "calor extra",
   "settings.heatBoostHint":
@@ -282,13 +282,13 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.followImpactHint": "No primeiro impacto, a câmera se aproxima dele sozinha.",
   "settings.heavyWarn": "avisar antes de uma cena pesada",
   "settings.heavyWarnHint":
-    "Antes de disparar uma cena com muito mais partículas do que este aparelho roda com fluidez, oferece uma versão mais leve dela",
+    "Antes de iniciar uma cena com muito mais partículas do que este aparelho roda com fluidez, oferece uma versão mais leve dela",
   "settings.smoothRecording": "gravação fluida",
   "settings.smoothRecordingHint":
-    "O vídeo sai fluido na velocidade escolhida, mesmo em cenas pesadas: ele é gravado quadro a quadro da simulação. Ao gravar uma cena pesada, a tela fica lenta; o vídeo, não.",
+    "O vídeo sai fluido na velocidade escolhida, mesmo em cenas pesadas: ele é gravado um quadro da simulação de cada vez. Ao gravar uma cena pesada, a tela fica lenta; o vídeo, não.",
   "settings.spalling": "estilhaços da blindagem",
   "settings.spallingHint":
-    "Fragmentos que um impacto forte arranca da face interna da blindagem. Desligado, o impacto deixa a face interna inteira, e nenhum fragmento voa para dentro do veículo.",
+    "Fragmentos que um impacto forte arranca da face interna da blindagem. Com isto desligado, o impacto deixa a face interna inteira, e nenhum fragmento voa para dentro do veículo.",
   "settings.spallTemp": "temperatura dos estilhaços",
   "settings.spallTempHint":
     "A temperatura com que os estilhaços saem. Até 170 °C não acendem nada; acima de uns 650 °C ficam em brasa e, quentes o bastante, podem fazer explodir munição e combustível.",
@@ -297,10 +297,10 @@ export const UI_STRINGS_PT: UiStringTable = {
     "A facilidade com que a blindagem solta estilhaços. 0,5 é o padrão e 0,3 o valor calibrado; com 0, só nos impactos mais fortes; com 1, muito mais.",
   "settings.ring": "apoio da chapa (munição leve)",
   "settings.ringHint":
-    "O metal em volta do furo segura o tampão que a bala arranca da chapa. Desligado, a munição leve atravessa as chapas com mais facilidade que a de verdade.",
+    "O metal em volta do furo segura o tampão que a bala arranca da chapa. Com isto desligado, a munição leve atravessa as chapas com mais facilidade que a de verdade.",
   "settings.dartRing": "apoio da parede do furo (dardos)",
   "settings.dartRingHint":
-    "O metal em volta do furo resiste enquanto um dardo longo atravessa a chapa. Desligado, os dardos atravessam a blindagem com mais facilidade que os de verdade.",
+    "O metal em volta do furo resiste enquanto um dardo longo atravessa a chapa. Com isto desligado, os dardos atravessam a blindagem com mais facilidade que os de verdade.",
   "settings.airShock": "onda de choque",
   "settings.airShockHint":
     "As explosões mandam pelo ar uma onda que empurra o que alcança. O que está na frente protege o que está atrás.",
@@ -310,17 +310,17 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.nukeHeat": "calor da explosão nuclear",
   "settings.nukeHeatHint":
     "O quanto o clarão, a bola de fogo e a onda de choque de uma explosão nuclear esquentam o que alcançam. Nada passa do ponto de ebulição.",
-  "settings.farDebris": "distância de sumiço",
+  "settings.farDebris": "distância limite",
   "settings.farDebrisValue": "{n}× a tela",
   "settings.farDebrisHint":
-    "Até onde, além do que a câmera mostra, vai o que voou para fora da cena (fragmentos, faíscas, fogo, líquido) antes de sair da simulação, em tamanhos de tela. Acontece sempre fora da tela. Só o projétil intacto é mantido, e nada dentro da cena que você montou é retirado.",
+    "Até onde, além do que a câmera mostra, vai o que voou para fora da cena (fragmentos, faíscas, fogo, líquido) antes de sair da simulação, em tamanhos de tela. Isso acontece sempre fora da tela. Só o projétil intacto é mantido, e nada dentro da cena que você montou é retirado.",
   "settings.debrisLife": "duração dos destroços soltos",
   "settings.debrisLifeHint":
     "Por quanto tempo os fragmentos soltos ficam na tela antes de sumir. Valores menores aliviam as cenas pesadas em aparelhos mais lentos. O metal que derreteu e as lascas arrancadas do projétil também somem. O projétil intacto, o fogo, o combustível, a areia e as cargas que não explodiram nunca somem.",
   "settings.debrisNever": "nunca",
   "settings.appliesNext": "Valem para as próximas simulações.",
   "settings.volumesHeading": "Volume de cada tipo de som",
-  "settings.volumesNote": "Por cima do volume principal. 100% é a mixagem habitual.",
+  "settings.volumesNote": "Aplicado sobre o volume principal. 100% é a mixagem habitual.",
   "settings.volHit": "impactos e metal",
   "settings.volHitHint": "As pancadas do projétil, o metal que rasga e os fragmentos de metal.",
   "settings.volFracture": "quebras e cacos",
@@ -332,11 +332,11 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.volFireHint":
     "O fogo, o chiado do propelente queimando, o sopro de algo que se acende, e o metal que derrete e ferve.",
   "settings.volElectric": "eletricidade e Geiger",
-  "settings.volElectricHint": "Faíscas, arcos, cliques de chaves e o contador Geiger perto de material nuclear.",
+  "settings.volElectricHint": "Faíscas, arcos, cliques de interruptores e o contador Geiger perto de material nuclear.",
   "settings.advancedHeading": "Avançado",
   "settings.defaultQuality": "qualidade padrão",
   "settings.defaultQualityHint":
-    "A qualidade com que cada cena abre. Os botões de qualidade no painel continuam lá, para mudar uma cena de cada vez, e o aparelho ainda segura as cenas pesadas demais para ele.",
+    "A qualidade com que cada cena abre. Os botões de qualidade no painel continuam lá, para mudar uma cena de cada vez, e as cenas pesadas demais para o aparelho continuam limitadas.",
   "settings.qualityAuto": "Auto",
   "settings.qualityAutoNow": "Em Auto, este aparelho abre na qualidade {q}.",
   "settings.restoreTab": "restaurar esta aba",
@@ -354,7 +354,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.nukeHeatUp":
     "Mais metal em brasa, e acima de 1 ele começa a derreter. Metal derretido voa em gotas soltas, o que pesa mais.",
   "settings.nukeHeatDown": "Menos calor. Em 0 a explosão não aquece nada e não dispara explosivos pelo calor.",
-  "settings.strengthUp": "Os alvos seguram mais e se deformam menos.",
+  "settings.strengthUp": "Os alvos seguram mais tiros e se deformam menos.",
   "settings.strengthDown": "Os alvos amassam, rasgam e se estilhaçam com mais facilidade.",
   "settings.projectileStrengthUp": "Os projéteis mantêm a forma e entram mais fundo.",
   "settings.projectileStrengthDown": "Os projéteis se achatam e se partem com mais facilidade.",
@@ -469,7 +469,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.spinRpm": "Giro (RPM; negativo é horário)",
   "compose.spinCw": "Sentido horário: toque para inverter",
   "compose.spinCcw": "Sentido anti-horário: toque para inverter",
-  "compose.noShots": "Nenhum projétil na cena. Sem ele, o alvo é o experimento.",
+  "compose.noShots": "Nenhum projétil na cena. Sem ele, o próprio alvo é o experimento.",
   "compose.addShot": "+ projétil",
   "compose.shotsHint":
     "Arraste o projétil no mapa para posicioná-lo e a ponta da seta laranja para mirar; ajuste a velocidade no rótulo da seta ou aqui.",
@@ -481,7 +481,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "compose.quality": "Qualidade",
   "compose.particles": "Partículas",
   "compose.particlesHint": "Quantas partículas a cena deve usar. No automático, o número vem do nível escolhido acima.",
-  "compose.fromLevel": "Do nível",
+  "compose.fromLevel": "Pelo nível",
   "compose.manual": "Manual",
   "compose.resolution": "Resolução",
   "compose.resolutionHint": "O tamanho de cada partícula. No automático, ele vem do número de partículas acima.",
@@ -575,17 +575,17 @@ export const UI_STRINGS_PT: UiStringTable = {
   "tune.prop.tensileStrength": "Resistência à tração",
   "tune.hint.tensileStrength": "O puxão que ele aguenta antes de rasgar.",
   "tune.prop.compressiveStrength": "Resistência à compressão",
-  "tune.hint.compressiveStrength": "O aperto que ele aguenta antes de ser esmagado.",
+  "tune.hint.compressiveStrength": "A compressão que ele aguenta antes de ser esmagado.",
   "tune.prop.ductility": "Ductilidade",
   "tune.hint.ductility": "Quanto ele estica antes de quebrar. Baixa quer dizer frágil.",
   "tune.prop.fractureToughness": "Tenacidade à fratura",
   "tune.hint.fractureToughness":
-    "O que custa a uma trinca continuar correndo. Baixa quer dizer que ele se estilhaça em cacos e pó.",
+    "De quanta energia uma trinca precisa para continuar avançando. Baixa quer dizer que ele se estilhaça em cacos e pó.",
   "tune.prop.crackSpeed": "Velocidade da trinca",
   "tune.hint.crackSpeed": "A rapidez com que o dano corre por ele depois de sobrecarregado.",
   "tune.prop.weibullModulus": "Uniformidade",
   "tune.hint.weibullModulus":
-    "O quanto ele é igualmente forte por toda parte. Baixa quer dizer pontos fracos espalhados, e ele quebra de um jeito menos previsível.",
+    "O quanto a resistência dele é igual por toda parte. Baixa quer dizer pontos fracos espalhados, e ele quebra de um jeito menos previsível.",
   "tune.prop.friction": "Atrito",
   "tune.hint.friction": "A força com que ele segura o que desliza nele.",
   "tune.prop.damping": "Amortecimento",
@@ -643,8 +643,9 @@ export const UI_STRINGS_PT: UiStringTable = {
   "tune.prop.nuclear.spontaneous": "Emissão de nêutrons",
   "tune.hint.nuclear.spontaneous":
     "Quantos nêutrons ele solta sozinho. Mais nêutrons podem começar uma cadeia mais cedo.",
-  "tune.prop.nuclear.armDensity": "Aperto para armar",
-  "tune.hint.nuclear.armDensity": "Quantas vezes mais denso ele precisa ficar, espremido, para poder disparar sozinho.",
+  "tune.prop.nuclear.armDensity": "Compressão para armar",
+  "tune.hint.nuclear.armDensity":
+    "Quantas vezes mais denso ele precisa ficar, comprimido, para iniciar a cadeia sozinho.",
   "tune.prop.nuclear.crushSpeed": "Velocidade de esmagamento",
   "tune.hint.nuclear.crushSpeed": "A velocidade de impacto que o esmaga e solta seus nêutrons.",
   "tune.prop.nuclear.reflectSigma": "Reflexão de nêutrons",
@@ -862,7 +863,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "class.APFSDS": "Um dardo longo estabilizado por aletas: penetra pelo comprimento, não pelo calibre.",
   "class.HEAT": "Carga oca: um jato de cobre atravessa o mesmo a qualquer distância.",
   "class.EFP":
-    "Penetrador formado por explosão: a explosão dobra um prato de metal numa lesma maciça, que não perde a força com a distância.",
+    "Penetrador formado por explosão: a explosão dobra um prato de metal até ele virar um projétil maciço, que não perde a força com a distância.",
   "class.HESH": "Explosivo plástico que se esborracha na chapa: não fura, arranca um disco de aço da face interna.",
   "class.HE": "Alto explosivo: arrasa estruturas e lança estilhaços, não perfura blindagem.",
   "class.FMJ": "Bala encamisada comum: um núcleo de chumbo numa jaqueta.",
@@ -960,7 +961,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "info.compressiveHint": "A tensão que o esmaga quando ele é comprimido.",
   "info.toughness": "Tenacidade",
   "info.toughnessHint":
-    "O que custa a uma trinca continuar correndo depois de começar. Um material tenaz quebra em pedaços; um de pouca tenacidade se estilhaça em cacos e pó.",
+    "De quanta energia uma trinca já aberta precisa para continuar avançando. Um material tenaz quebra em pedaços; um de pouca tenacidade se estilhaça em cacos e pó.",
   "info.ductility": "Alongamento",
   "info.ductilityHint":
     "Quanto ele estica antes de quebrar. Perto de zero quer dizer frágil: racha e se estilhaça em vez de entortar.",
@@ -1018,7 +1019,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "info.no": "não",
 
   // What closes a sensor
-  "trigger.pressure": "um aperto de 1%",
+  "trigger.pressure": "uma compressão de 1%",
   "trigger.tripwire": "ao se romper",
   "trigger.contact": "um toque",
   "trigger.inertia": "um tranco de {v}",
@@ -1034,7 +1035,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "elec.use.fuse": "Conduz até a corrente esquentá-lo demais. Aí ele queima, e o circuito se abre.",
   "elec.use.battery": "Fonte: tudo o que conduz e encosta nela fica energizado.",
   "elec.use.capacitor": "Fonte carregada: devolve tudo de uma vez.",
-  "elec.use.hv": "Alta tensão: salta folgas em faíscas.",
+  "elec.use.hv": "Alta tensão: salta vãos em forma de faísca.",
   "elec.use.piezo": "Gera o próprio pulso quando é esmagado. Não precisa de bateria.",
   "elec.use.pressure": "Sensor: fecha o circuito quando é esmagado, e fica fechado. Precisa de uma fonte.",
   "elec.use.tripwire": "Sensor: fecha o circuito ao se romper, e fica fechado. Precisa de uma fonte.",
@@ -1080,7 +1081,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "xchg.field.family": "a família",
   "xchg.field.caliber": "o calibre",
   "xchg.field.length": "o comprimento",
-  "xchg.field.nose": "o nariz",
+  "xchg.field.nose": "o comprimento da ponta",
   "xchg.field.pointiness": "o afilamento da ponta",
   "xchg.field.boatTail": "o afunilamento da traseira",
   "xchg.field.core": "o núcleo",
@@ -1159,7 +1160,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.tool.ellipseHint": "Arraste uma elipse. Shift faz um círculo.",
   "paint.tool.fill": "Balde",
   "paint.tool.fillHint": "Preenche a região contínua sob o clique.",
-  "paint.tool.pick": "Pipeta",
+  "paint.tool.pick": "Conta-gotas",
   "paint.tool.pickHint": "Pega o material sob o clique.",
   "paint.tool.hand": "Mover",
   "paint.tool.handHint":
@@ -1202,11 +1203,11 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.flipXHint": "Vira da esquerda para a direita",
   "paint.flipY": "virar ↕",
   "paint.flipYHint": "Vira de cima para baixo",
-  "paint.centre": "centrar",
-  "paint.centreHint": "Centra o desenho na folha",
-  "paint.resize": "escala",
+  "paint.centre": "centralizar",
+  "paint.centreHint": "Centraliza o desenho na folha",
+  "paint.resize": "tamanho",
   "paint.resizeHint": "Muda o tamanho do desenho",
-  "paint.resizeTitle": "Mudar escala",
+  "paint.resizeTitle": "Mudar tamanho",
   "paint.resizeNow": "Tamanho atual: {w} × {h} mm",
   "paint.resizeDrag": "arraste o canto",
   "paint.resizeWidth": "Largura (mm)",
@@ -1228,7 +1229,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.zoomIn": "Aumentar o zoom",
   "paint.perCell": "{mm} mm por célula",
   "paint.fit": "Enquadrar a folha",
-  "paint.more": "Mais: virar, centrar, escala, mover, limpar",
+  "paint.more": "Mais: virar, centralizar, tamanho, mover, limpar",
   "paint.buildKind": "O que construir",
   "paint.projectile": "Projétil",
   "paint.target": "Alvo",
@@ -1305,7 +1306,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.controlsMouse": "Mouse",
   "paint.controlsFixed": "Teclas fixas",
   "paint.controlsKeys": "Teclas das ferramentas",
-  "paint.controlsKeysHint": "Clique numa tecla e aperte a nova. Backspace deixa a ação sem tecla, Esc desiste.",
+  "paint.controlsKeysHint": "Clique numa tecla e aperte a nova. Backspace deixa a ação sem tecla, Esc cancela.",
   "paint.controlsReset": "Voltar às teclas de fábrica",
   "paint.controlsPress": "Aperte…",
   "paint.controlsChange": "Mudar a tecla de “{action}”",
@@ -1355,7 +1356,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "paint.saveAndTestHint": "Salva este desenho e o abre no simulador, pronto para atirar",
   "paint.crit.material": "material físsil",
   "paint.crit.critical":
-    "☢ {span} de {name}: o bastante para explodir quando acionado (a partir de {crit}). Até lá, estável: quem o dispara é um iniciador ou um aperto forte.",
+    "☢ {span} de {name}: o bastante para explodir quando acionado (a partir de {crit}). Enquanto não for acionado, é estável: o que o dispara é um iniciador ou uma compressão forte.",
   "paint.crit.near":
     "{span} de {name}, estável: {pct} dos {crit} de que precisa para explodir quando acionado, faltam {gap}.",
   "paint.crit.approaching": "{span} de {name}, estável: {pct} dos {crit} de que precisa para explodir quando acionado.",

@@ -19,7 +19,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "O aço estrutural de todo dia: carrocerias, pontes, navios, portões de jardim; macio para um aço, e tenaz.",
     points: [
       "Amassa e estufa bastante antes de rasgar.",
-      "Fácil de empurrar para o lado: os aços de blindagem exigem várias vezes o esforço.",
+      "Fácil de deformar: os aços de blindagem exigem várias vezes o esforço.",
       "Conduz eletricidade, e os ímãs o puxam: tanto o eletroímã quanto o sensor magnético o percebem.",
     ],
   },
@@ -62,7 +62,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Uma liga soldável de alumínio e magnésio, com um terço do peso do aço: balsas, carretas-tanque, o casco do M113.",
     points: [
-      "Rasga e solta flocos onde o aço amassaria: precisa ser grosso para segurar uma bala.",
+      "Rasga e solta lâminas onde o aço amassaria: precisa ser grosso para segurar uma bala.",
       "Derrete cedo: um fogo que só avermelha o aço faz dele uma poça.",
       "Conduz bem a eletricidade, mas não é magnético.",
     ],
@@ -162,7 +162,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
       "Um aço extremamente forte, endurecido por horas no forno: corpos de foguete, trens de pouso, lâminas de esgrima, as coifas das granadas.",
     points: [
       "Quase não cede e, quando cede, quebra de repente.",
-      "O aço mais difícil de empurrar para o lado aqui: até o aço endurecido cede antes.",
+      "O aço mais difícil de deformar aqui: até o aço endurecido cede antes.",
       CONDUCTS_MAGNETIC,
     ],
   },
@@ -170,7 +170,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Um metal pesado e dúctil que quase nenhum ácido ataca: capacitores de celular, implantes ósseos, penetradores formados por explosão (EFP).",
     points: [
-      "Estica muito sem rasgar: uma explosão consegue moldá-lo numa lesma em pleno voo.",
+      "Estica muito sem rasgar: uma explosão consegue moldá-lo num projétil em pleno voo.",
       "Só derrete com muito calor, depois de qualquer outro metal real daqui.",
       CONDUCTS_NOT_MAGNETIC,
     ],
@@ -278,7 +278,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   concrete_hs: {
     about:
-      "A mistura dos bunkers, dos arranha-céus e das pontes longas: mais que duas vezes mais forte sob compressão que o concreto comum.",
+      "A mistura dos bunkers, dos arranha-céus e das pontes longas, com mais que o dobro da resistência à compressão do concreto comum.",
     points: [
       "Abre crateras e solta lascas como o concreto comum, só que menos com o mesmo impacto.",
       "Continua fraco quando é puxado: o lado de trás racha primeiro.",
@@ -437,7 +437,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["Mais tenaz que os outros órgãos: é músculo maciço.", "A cor própria o distingue dos órgãos em volta."],
   },
   cerebellum: {
-    about: "O pequeno encéfalo debaixo do cérebro: mantém o equilíbrio e dá o tempo de cada movimento.",
+    about: "A parte pequena do encéfalo, debaixo do cérebro: mantém o equilíbrio e dá o tempo de cada movimento.",
     points: ["Tão mole quanto o resto do encéfalo.", OWN_COLOUR],
   },
   liver: {
@@ -538,11 +538,11 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   era_explosive: {
     about:
-      "O recheio da blindagem reativa (ERA): tijolos de aço e explosivo, aparafusados do lado de fora do tanque. Quando dispara, joga para longe as chapas do seu tijolo.",
+      "O recheio da blindagem reativa (ERA): blocos de aço e explosivo, aparafusados do lado de fora do tanque. Quando dispara, joga para longe as chapas do seu bloco.",
     points: [
       "Detona com o jato de uma carga oca, não com armas leves.",
       "As chapas que voam cortam o jato: pouco dele chega à blindagem de trás.",
-      "Ajuda menos contra um dardo, que é mais difícil de perturbar que um jato.",
+      "Ajuda menos contra um dardo, que é mais difícil de desestabilizar que um jato.",
     ],
   },
   hesh_filler: {
@@ -594,7 +594,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     ],
   },
   anfo: {
-    about: "O explosivo a granel das minas e pedreiras: grãos claros e baratos, despejados no furo aos caminhões.",
+    about: "O explosivo a granel das minas e pedreiras: grãos claros e baratos, despejados no furo às toneladas.",
     points: [
       "Detona mais devagar que o TNT, e com menos força.",
       "Pouco sensível: nenhuma bala o dispara, mas uma carga de reforço, sim.",
@@ -663,7 +663,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   wire_blue: {
     about: "Fio isolado para um segundo circuito. Em tudo o mais, é o gêmeo do fio vermelho.",
     points: [
-      "Ignora o fio vermelho, mesmo onde os dois se cruzam. Assim, dois circuitos podem dividir um mesmo canal sem se tocar.",
+      "Ignora o fio vermelho, mesmo onde os dois se cruzam. Assim, dois circuitos podem passar pelo mesmo caminho sem se tocar.",
       "Descascado por calor ou danos, se liga a qualquer metal nu, inclusive a fio vermelho descascado.",
     ],
   },
@@ -702,7 +702,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about: "Uma fonte de 12 volts, carregada e pronta. Quanto maior o desenho, mais ela fornece.",
     points: [
       "O que conduz e encosta nela fica energizado.",
-      "Aqui a corrente não precisa de caminho de volta. Uma lâmpada num fio só acende.",
+      "Aqui a corrente não precisa de caminho de volta. Uma lâmpada ligada por um único fio já acende.",
       "Furada, entra em curto, esquenta, pega fogo e queima.",
     ],
   },
@@ -719,8 +719,8 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Transforma um pouco de energia numa tensão altíssima: velas de ignição, armas de choque, cercas elétricas. A corrente continua minúscula.",
     points: [
-      "Solta faíscas através de uma folga, de metal nu a metal nu.",
-      "Uma faísca acende gasolina e qualquer outro combustível. Deixe a folga onde o fogo deve começar.",
+      "Solta faíscas através de um vão, de metal nu a metal nu.",
+      "Uma faísca acende gasolina e qualquer outro combustível. Deixe o vão onde o fogo deve começar.",
       "O isolamento do fio detém uma faísca curta: termine o fio num terminal de solda.",
       "Uma carga que puxa muita corrente derruba a tensão: as faíscas param.",
     ],
@@ -748,8 +748,8 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     points: ["Fecha ao se romper, e fica fechado.", NEEDS_POWER],
   },
   contact_switch: {
-    about: "Fecha quando algo encosta nela: o gatilho mais simples que existe.",
-    points: ["Um toque basta: ela fica fechada pelo resto da simulação.", NEEDS_POWER],
+    about: "Fecha quando algo encosta nele: o gatilho mais simples que existe.",
+    points: ["Um toque basta: ele fica fechado pelo resto da simulação.", NEEDS_POWER],
   },
   thermal_switch: {
     about: "Uma chave que reage ao calor: chaleiras, alarmes de incêndio, ventoinhas.",
@@ -783,7 +783,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   neutron_detector: {
     about: "Um contador de nêutrons: reatores, depósitos de armas, postos de fronteira.",
     points: [
-      "Fecha quando muitos nêutrons passam ao mesmo tempo, não com os primeiros poucos.",
+      "Fecha quando muitos nêutrons passam ao mesmo tempo, não com os primeiros.",
       "Não absorve nêutrons: não atrapalha a cadeia que vigia.",
       NEEDS_POWER,
     ],
@@ -916,7 +916,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
   },
   manual_switch: {
     about:
-      "Um interruptor para o seu próprio dedo. Não escuta um transmissor de rádio: isso é trabalho para um receptor de rádio.",
+      "Um interruptor que você mesmo aperta. Não escuta um transmissor de rádio: isso é trabalho para um receptor de rádio.",
     points: [
       "Fecha quando você aperta o botão ⚡ (ou T).",
       "Fica fechado pelo resto da simulação.",
@@ -926,11 +926,11 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
 
   // Machines and matter that no laboratory has
   bh_generator: {
-    about: "Uma máquina que não existe, e ainda bem. Com energia, desaba num buraco negro.",
+    about: "Uma máquina que não existe, e ainda bem. Com energia, colapsa num buraco negro.",
     points: [
       "Ligue-o a uma bateria por um interruptor ou por uma linha de retardo. Direto na bateria, ele começa na hora.",
       "Quanto maior o desenho, maior o horizonte de eventos.",
-      "Puxa a cena inteira e engole o que chega perto. A caminho de dentro, os destroços acendem o disco de acreção.",
+      "Puxa a cena inteira e engole o que chega perto. Ao cair nele, os destroços acendem o disco de acreção.",
       "Dois deles giram um em volta do outro e se fundem com um choque.",
     ],
   },
@@ -1021,7 +1021,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Uma máquina inventada que se embrulha num campo de força. O que estiver dentro quando o campo se ergue está a salvo.",
     points: [
-      "Ligue-o a uma bateria: o campo fica de pé enquanto a energia durar.",
+      "Ligue-o a uma bateria: o campo se mantém enquanto a energia durar.",
       "Detém o que vem de fora: projéteis, feixes, explosões.",
       "Um impacto só o amassa. O amassado se alisa sozinho.",
       "Neutrônio, um buraco negro ou uma granada Alcubierre rasgam o campo de vez.",

@@ -54,7 +54,7 @@ export const EXPERIMENT_TEXTS_PT: Readonly<Record<string, ExperimentTranslation>
   he_house: { name: "155 mm explosiva × casa mobiliada" },
   gustav_he_building: { name: "Gustav explosivo × prédio de três andares" },
   nuke_subcritical: { name: "Plutônio estável: pipoca e não explode" },
-  nuke_shot: { name: "Railgun contra plutônio: espremido, ele dispara" },
+  nuke_shot: { name: "Railgun contra plutônio: espremido, ele explode" },
   nuke_reflected: { name: "Iniciador: um tiro, o bloco inteiro" },
   nuke_chain: { name: "Reação em série: o primeiro acende o segundo" },
   nuke_rod: { name: "Barra de controle: tire e veja" },

@@ -101,12 +101,12 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   u235: {
     name: "Urânio-235 (enriquecido)",
     description:
-      "O metal físsil dos reatores e das bombas tipo canhão. Parado, um bloco só pipoca: o que inicia a cadeia são nêutrons quentes, ou espremê-lo até ficar 1,4 vez mais denso. Abaixo do tamanho crítico, a cadeia se apaga.",
+      "O metal físsil dos reatores e das bombas tipo canhão. Parado, um bloco apenas pipoca: o que inicia a cadeia são nêutrons quentes, ou espremê-lo até ficar 1,4 vez mais denso. Abaixo do tamanho crítico, a cadeia se apaga.",
   },
   pu239: {
     name: "Plutônio-239 (fase δ)",
     description:
-      "O primo afoito do urânio: em repouso pipoca muito mais e, espremido até ficar 1,3 vez mais denso, dispara. Um pedaço menor já basta para ficar crítico.",
+      "O primo afoito do urânio: em repouso pipoca muito mais e, espremido até ficar 1,3 vez mais denso, explode. Um pedaço menor já basta para ficar crítico.",
   },
   beryllium: {
     name: "Berílio (refletor)",
@@ -161,7 +161,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   hv_generator: {
     name: "Gerador de alta tensão",
     description:
-      "Produz 20 kV com uma corrente minúscula. Deixe uma folga no fio: a faísca salta uns 6 mm de ar e acende combustível.",
+      "Produz 20 kV com uma corrente minúscula. Deixe um vão no fio: a faísca salta uns 6 mm de ar e acende combustível.",
   },
   piezo: {
     name: "Cristal piezoelétrico",
@@ -179,8 +179,8 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
       "Um arame fino que fecha o circuito ao se romper, e o circuito fica fechado. Estique-o atravessado no caminho. Precisa de uma fonte de energia.",
   },
   contact_switch: {
-    name: "Chave de contato",
-    description: "Fecha com um toque, por mais leve que seja, e fica fechada. Precisa de uma fonte de energia.",
+    name: "Interruptor de contato",
+    description: "Fecha com um toque, por mais leve que seja, e fica fechado. Precisa de uma fonte de energia.",
   },
   thermal_switch: {
     name: "Termostato",
@@ -341,7 +341,7 @@ export const MATERIAL_TEXTS_PT: Readonly<Record<MaterialId, ContentTranslation>>
   },
   necrotic_tissue: {
     name: "Tecido necrosado",
-    description: "O que o hiper-ácido deixa do tecido vivo: matéria morta que mal para em pé.",
+    description: "O que o hiper-ácido deixa do tecido vivo: matéria morta que mal se mantém inteira.",
   },
   field_generator: {
     name: "Gerador de campo de força",

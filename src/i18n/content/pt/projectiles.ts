@@ -17,7 +17,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   "22lr": {
     name: ".22 LR",
-    description: "Chumbo nu, 2,6 g dele, para treino e para latinhas.",
+    description: "Só 2,6 g de chumbo nu, para treinar e para acertar latinhas.",
   },
   "556_m855": {
     name: "5,56 mm M855",
@@ -167,9 +167,9 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
     penetrationNote: "estático, 0 graus",
   },
   efp_skeet: {
-    name: "Lesma EFP (Skeet)",
+    name: "Projétil EFP (Skeet)",
     description:
-      "Prato de cobre que a explosão dobrou numa lesma. Ao contrário de um jato, fica inteira por dezenas de metros, e por isso o Skeet a dispara do ar contra o teto fino de um tanque.",
+      "Prato de cobre que a explosão dobrou até virar um projétil. Ao contrário de um jato, fica inteiro por dezenas de metros, e por isso o Skeet o dispara do ar contra o teto fino de um tanque.",
     penetrationNote: "estimada",
   },
   warp_shell: {
@@ -194,7 +194,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   apc_16in_mk8: {
     name: "16 polegadas Mk 8 APC (USS Iowa)",
     description:
-      "Os canhões do USS Iowa disparam uma granada de 1,2 tonelada. No mar, a espoleta de culote espera um trigésimo de segundo, até a granada estar no fundo do navio; aqui ela é mais rápida.",
+      "Os canhões do USS Iowa disparam uma granada de 1,2 tonelada. No mar, a espoleta de culote espera um trigésimo de segundo, até a granada estar bem dentro do navio; aqui ela é mais rápida.",
     penetrationNote: "cerca de 1 km, blindagem de face dura, fórmula naval dos EUA",
   },
   api_30_pgu14: {
@@ -231,7 +231,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
     name: "120 mm L31 HESH",
     description:
       "A granada do Challenger esborracha explosivo plástico na chapa e só então o detona. Por fora a chapa fica inteira, enquanto a face interna descola em pedaços.",
-    penetrationNote: "não fura: descola por dentro",
+    penetrationNote: "não fura: solta estilhaços por dentro",
   },
   apfsds_120_m829a3: {
     name: "120 mm M829A3 (urânio)",
@@ -268,7 +268,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   apfsds_140_nato: {
     name: "140 mm experimental (OTAN)",
     description:
-      "Nos últimos anos da guerra fria, a OTAN experimentou canhões de 140 mm contra o próximo tanque soviético. Nem o tanque nem os canhões jamais chegaram.",
+      "Nos últimos anos da Guerra Fria, a OTAN experimentou canhões de 140 mm contra o próximo tanque soviético. Nem o tanque nem os canhões jamais chegaram.",
     penetrationNote: "estimado, 2000 m",
   },
   javelin: {
@@ -295,7 +295,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   },
   apds_25_m791: {
     name: "25 mm M791 APDS (Bradley)",
-    description: "Núcleo de tungstênio num sabot, com que o Bradley atira em outras blindagens leves.",
+    description: "Núcleo de tungstênio num sabot, com que o Bradley atira em outros blindados leves.",
     penetrationNote: "1000 m, 0 graus",
   },
   slug_12ga: {
@@ -403,7 +403,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   gustav_800_wc: {
     name: "Penetrador de carbeto de tungstênio de 800 mm do Gustav (experimental)",
     description:
-      "Nunca construído: um núcleo maciço de carbeto de tungstênio numa granada de liga leve, para o mesmo canhão. Não há carga nele, e nenhuma faz falta.",
+      "Nunca fabricado: um núcleo maciço de carbeto de tungstênio numa granada de liga leve, para o mesmo canhão. Não há carga nele, e nenhuma faz falta.",
   },
   moab: {
     name: "GBU-43/B MOAB",
@@ -455,7 +455,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   heat_mp_120_full: {
     name: "120 mm M830 HEAT (granada inteira)",
     description:
-      "Granada com aletas do Abrams, disparada a 1140 m/s contra tudo o que dispensa um dardo: blindagem leve, bunkers, muros. No impacto, a simulação dispara a carga, e o cone de cobre vira o jato.",
+      "Granada com aletas do Abrams, disparada a 1140 m/s contra tudo o que dispensa um dardo: blindados leves, bunkers, muros. No impacto, a simulação dispara a carga, e o cone de cobre vira o jato.",
     penetrationNote: "estático, 0 graus",
   },
   dart_pu: {
@@ -479,6 +479,6 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   missile_48n6: {
     name: "Míssil 48N6 do S-400",
     description:
-      "Sete metros e meio e 1,8 tonelada, disparado em pé do lançador do S-400. A espoleta de proximidade explode uma ogiva cheia de estilhaços ao lado do avião.",
+      "Sete metros e meio e 1,8 tonelada, disparado na vertical pelo lançador do S-400. A espoleta de proximidade explode uma ogiva cheia de estilhaços ao lado do avião.",
   },
 };

@@ -42,7 +42,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   },
   spaced: {
     name: "Blindagem espaçada",
-    description: "A primeira chapa perturba o tiro, e o vão lhe dá espaço para tombar.",
+    description: "A primeira chapa desestabiliza o tiro, e o vão lhe dá espaço para tombar.",
   },
   car_door: { name: "Porta de carro", description: "Duas chapas finas com ar no meio: só protege em filme." },
   sandbag_wall: {
@@ -90,17 +90,17 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   t34_85: {
     name: "T-34-85",
     description:
-      "A inclinação fez a fama deste tanque: sua placa frontal, 45 mm a 60°, dá tanto aço para atravessar quanto 90 mm em pé, e tiros leves resvalam nela. O motor queima diesel, e a munição fica no piso, debaixo da tripulação.",
+      "A inclinação fez a fama deste tanque: sua placa frontal, 45 mm a 60°, dá tanto aço para atravessar quanto 90 mm na vertical, e tiros leves resvalam nela. O motor queima diesel, e a munição fica no piso, debaixo da tripulação.",
   },
   pz4h: {
     name: "Panzer IV Ausf. H",
     description:
-      "Só o nariz e a placa do motorista são fortes: 80 mm de aço endurecido, mas quase em pé. No resto a blindagem é fina. Há gasolina debaixo do piso, e a munição fica em paneleiros em volta da tripulação.",
+      "Só a frente do casco e a placa do motorista são fortes: 80 mm de aço endurecido, mas quase na vertical. No resto a blindagem é fina. Há gasolina debaixo do piso, e a munição fica em paneleiros em volta da tripulação.",
   },
   tiger_i: {
     name: "Tiger I",
     description:
-      "Cem milímetros de aço em pé, sem inclinação que ajude: o Tiger pagou a blindagem em peso. O motor bebe gasolina, e a munição enche as laterais do casco, dos dois lados da tripulação.",
+      "Cem milímetros de aço na vertical, sem inclinação que ajude: o Tiger pagou a blindagem em peso. O motor bebe gasolina, e a munição enche as laterais do casco, dos dois lados da tripulação.",
   },
   panther_g: {
     name: "Panther Ausf. G",
@@ -120,12 +120,12 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   tiger2: {
     name: "Tiger II",
     description:
-      "O Tigre Real. Seu glacis inclinado tem cento e cinquenta milímetros de espessura, a frente da torre, cento e oitenta, e o longo canhão de 8,8 cm alcança longe. A caixa de marchas fica no nariz, e há munição no nicho da torre, atrás da tripulação.",
+      "O Tigre Real. Seu glacis inclinado tem cento e cinquenta milímetros de espessura, a frente da torre, cento e oitenta, e o longo canhão de 8,8 cm alcança longe. A caixa de marchas fica na frente do casco, e há munição no nicho da torre, atrás da tripulação.",
   },
   maus: {
     name: "Panzer VIII Maus",
     description:
-      "Cento e oitenta e oito toneladas: nunca se construiu tanque mais pesado. O diesel aciona dois geradores, e motores elétricos movem as esteiras. Atrás da frente grossa, o motorista fica fechado sozinho no nariz, longe da tripulação do canhão de 128 mm.",
+      "Cento e oitenta e oito toneladas: nunca se construiu tanque mais pesado. O diesel aciona dois geradores, e motores elétricos movem as esteiras. Atrás da blindagem frontal grossa, o motorista fica fechado sozinho na frente do casco, longe da tripulação do canhão de 128 mm.",
   },
   t55: {
     name: "T-55",
@@ -135,7 +135,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   m103: {
     name: "M103",
     description:
-      "Um tanque pesado existia para matar outros tanques pesados de longe, enquanto os mais leves faziam o resto. Seu longo canhão de 120 mm recebe granada e carga em duas partes e precisa de dois municiadores. O nariz e a torre são fundidos, e o motor queima gasolina.",
+      "Um tanque pesado existia para matar outros tanques pesados de longe, enquanto os mais leves faziam o resto. Seu longo canhão de 120 mm recebe granada e carga em duas partes e precisa de dois municiadores. A frente do casco e a torre são fundidas, e o motor queima gasolina.",
   },
   m60a1: {
     name: "M60A1 Patton",
@@ -150,7 +150,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   t72_era: {
     name: "T-72 com blindagem reativa",
     description:
-      "Um T-72 vestido de tijolos explosivos. O jato de uma carga oca os dispara, e as chapas que voam para os lados o cortam em pedaços. Um dardo pesado passa quase sem notar.",
+      "Um T-72 coberto de blocos explosivos. O jato de uma carga oca os dispara, e as chapas que voam para os lados o cortam em pedaços. Um dardo pesado passa quase sem notar.",
   },
   m1a2: {
     name: "M1A2 Abrams",
@@ -160,7 +160,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   merkava4: {
     name: "Merkava Mk 4",
     description:
-      "O diesel de 1.500 hp fica na frente e protege a tripulação: um tiro pelo nariz precisa antes passar pelo glacis, pelo combustível e pelo motor. No compartimento traseiro, a munição fica em recipientes à prova de fogo.",
+      "O diesel de 1.500 hp fica na frente e protege a tripulação: um tiro de frente precisa antes passar pelo glacis, pelo combustível e pelo motor. No compartimento traseiro, a munição fica em recipientes à prova de fogo.",
   },
   leopard2a6: {
     name: "Leopard 2A6",
@@ -180,7 +180,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   m113: {
     name: "M113",
     description:
-      "O casco é uma caixa soldada de chapas de alumínio, com 38 mm de espessura. O alumínio não lasca como o aço: ele se solta da face interna em flocos largos.",
+      "O casco é uma caixa soldada de chapas de alumínio, com 38 mm de espessura. O alumínio não lasca como o aço: ele se solta da face interna em lâminas largas.",
   },
   x_lontra: {
     name: "Lontra (experimental)",
@@ -250,7 +250,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   van_classic: {
     name: "Van clássica",
     description:
-      "Uma van de nove lugares de cabine avançada: o motorista vai sentado sobre o eixo dianteiro, atrás de uma frente chata, e o motor fica na traseira. Tem 4,51 m de comprimento e 2,04 m de altura, com 2,40 m de entre-eixos. Um quatro cilindros de 1,4 L refrigerado a água e o câmbio ficam atrás do último banco, debaixo do porta-malas, com o tanque de 45 L à frente do motor e o radiador no nariz. A lataria foi desenhada com 8 mm de espessura, contra menos de 1 mm na van real, para não se desfazer num celular, e por isso a carroceria é mais rígida aqui.",
+      "Uma van de nove lugares de cabine avançada: o motorista vai sentado sobre o eixo dianteiro, atrás de uma frente chata, e o motor fica na traseira. Tem 4,51 m de comprimento e 2,04 m de altura, com 2,40 m de entre-eixos. Um quatro cilindros de 1,4 L refrigerado a água e o câmbio ficam atrás do último banco, debaixo do porta-malas, com o tanque de 45 L à frente do motor e o radiador na dianteira. A lataria foi desenhada com 8 mm de espessura, contra menos de 1 mm na van real, para não se desfazer num celular, e por isso a carroceria é mais rígida aqui.",
   },
   pickup_midsize: {
     name: "Picape de cabine dupla",
@@ -285,7 +285,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   bus_school: {
     name: "Ônibus escolar",
     description:
-      "Um ônibus escolar convencional de capô curto, em corte pelo banco do motorista. Tem 12,2 m de comprimento e 3,1 m de altura. O diesel de seis cilindros em linha, de 6,7 L, fica à frente do motorista, doze fileiras de bancos estofados de encosto alto vêm atrás dele, e o tanque de 227 L vai pendurado depois do eixo traseiro. A lataria foi desenhada com 20 mm de espessura, contra 1 a 2 mm na real, e por isso a carroceria é mais rígida aqui.",
+      "Um ônibus escolar bicudo, de capô curto, em corte pelo banco do motorista. Tem 12,2 m de comprimento e 3,1 m de altura. O diesel de seis cilindros em linha, de 6,7 L, fica à frente do motorista, doze fileiras de bancos estofados de encosto alto vêm atrás dele, e o tanque de 227 L vai pendurado depois do eixo traseiro. A lataria foi desenhada com 20 mm de espessura, contra 1 a 2 mm na real, e por isso a carroceria é mais rígida aqui.",
   },
   truck_tractor: {
     name: "Cavalo mecânico",
@@ -332,7 +332,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   heli_mi24v: {
     name: "Mi-24V Hind",
     description:
-      "Atirador e piloto vão atrás de para-brisas blindados, sobre um piso de titânio, acima da torre de queixo com sua metralhadora Yak-B de 12,7 mm. Atrás deles fica a cabine de tropa, vazia, com combustível debaixo e atrás dela. Uma turbina TV3-117 está projetada no corte. O helicóptero tem 17,5 m de comprimento, 20,6 m com o rotor. O revestimento foi desenhado com 18 mm de espessura em vez de 1 a 2 mm, o que enrijece a estrutura.",
+      "Atirador e piloto vão atrás de para-brisas blindados, sobre um piso de titânio, acima da torre sob o nariz, com sua metralhadora Yak-B de 12,7 mm. Atrás deles fica a cabine de tropa, vazia, com combustível debaixo e atrás dela. Uma turbina TV3-117 está projetada no corte. O helicóptero tem 17,5 m de comprimento, 20,6 m com o rotor. O revestimento foi desenhado com 18 mm de espessura em vez de 1 a 2 mm, o que enrijece a estrutura.",
   },
 
   // Dummies
@@ -437,7 +437,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   chain_pair: {
     name: "Dois blocos de plutônio",
     description:
-      "Dois blocos em refletores, dos quais só o da esquerda tem um iniciador. Esmague-o, e o primeiro bloco dispara; seus nêutrons cruzam o vão e acendem o segundo.",
+      "Dois blocos em refletores, dos quais só o da esquerda tem um iniciador. Esmague-o, e o primeiro bloco explode; seus nêutrons cruzam o vão e acendem o segundo.",
   },
   crit_rod: {
     name: "Núcleo crítico com barra de controle",
@@ -452,7 +452,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   implosion_device: {
     name: "Dispositivo de implosão",
     description:
-      "Uma casca grossa de C-4 em volta de um pequeno núcleo de plutônio. Acerte a faixa na frente: a casca detona e espreme o núcleo até a cadeia correr.",
+      "Uma casca grossa de C-4 em volta de um pequeno núcleo de plutônio. Acerte a faixa na frente: a casca detona e espreme o núcleo até a reação em cadeia começar.",
   },
 
   // Machines and matter that no laboratory has
@@ -509,7 +509,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_blackhole: {
     name: "Gerador de buraco negro",
-    description: "Um toque na chave, e o gerador desaba num buraco negro.",
+    description: "Um toque na chave, e o gerador colapsa num buraco negro.",
   },
 
   // Circuits
@@ -557,7 +557,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   },
   circuit_spark: {
     name: "Faísca sobre gasolina",
-    description: "A alta tensão salta uma folga de 4 mm sobre uma bacia aberta de gasolina.",
+    description: "A alta tensão salta um vão de 4 mm sobre uma bacia aberta de gasolina.",
   },
   circuit_eye: {
     name: "Olho elétrico",
