@@ -98,11 +98,13 @@ function Findings({ editor }: ColumnProps) {
   const criticality = useEditor(editor, (state) => state.criticality);
   const circuit = useEditor(editor, (state) => state.circuit);
   const formsJet = useEditor(editor, (state) => state.formsJet);
-  const token = useEditor(editor, (state) => state.findingsToken);
+  const wanted = useEditor(editor, (state) => state.findingsWanted);
   const findings = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    if (token > 0) findings.current?.scrollIntoView({ block: "nearest" });
-  }, [token]);
+    if (!wanted) return;
+    findings.current?.scrollIntoView({ block: "nearest" });
+    editor.set({ findingsWanted: false });
+  }, [editor, wanted]);
   const length = (mm: number) => mm.toFixed(mm < 20 ? 1 : 0);
   const { ratio } = criticality;
   const alarm = ratio >= CRITICAL_RATIO ? styles.critical : ratio >= NEAR_RATIO ? styles.warn : undefined;

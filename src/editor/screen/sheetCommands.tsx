@@ -120,9 +120,7 @@ export function WarningsBadge({ editor }: EditorProps) {
       className={classNames(controls.button, styles.badge)}
       title={t("circuit.badge", { n })}
       aria-label={t("circuit.badge", { n })}
-      onClick={() =>
-        editor.set({ showCircuit: true, drawerOpen: !wide, findingsToken: editor.state.findingsToken + 1 })
-      }
+      onClick={() => editor.set({ showCircuit: true, drawerOpen: !wide, findingsWanted: true })}
     >
       ⚠ {n}
     </button>

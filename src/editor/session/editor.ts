@@ -53,8 +53,8 @@ export interface EditorState {
   readonly edits: number;
   /** Rises when the whole sheet is to be shown again. */
   readonly fitToken: number;
-  /** Rises when the user wants to see what the analysis has found. */
-  readonly findingsToken: number;
+  /** What the analysis has found shall come into sight. */
+  readonly findingsWanted: boolean;
 
   readonly tool: PaintTool;
   /** The cell value that is painted: the material's index + 1, or 0 for empty. */
@@ -116,7 +116,7 @@ function startState(kind: DesignKind): EditorState {
     art: presetSheet(SHEET_PRESETS[0]),
     edits: 0,
     fitToken: 0,
-    findingsToken: 0,
+    findingsWanted: false,
     tool: "brush",
     value: materialIndex("steel_mild") + 1,
     nib: 3,

@@ -19,12 +19,13 @@ export class PlayedSpeed {
     const span = now - this.since;
     const restarted = simTime < this.from;
     this.behind ||= capped;
-    if (!playing || restarted || !(span < WINDOW_MS)) {
-      // A pause cuts a window short: what was reached before still holds.
-      if (restarted) this.reached = Number.POSITIVE_INFINITY;
-      else if (playing && span >= WINDOW_MS) {
-        this.reached = this.behind ? ((simTime - this.from) * 1000) / span : Number.POSITIVE_INFINITY;
-      }
+    // A pause cuts a window short: what was reached before still holds.
+    if (restarted) this.reached = Number.POSITIVE_INFINITY;
+    else if (playing && span >= WINDOW_MS) {
+      this.reached = this.behind ? ((simTime - this.from) * 1000) / span : Number.POSITIVE_INFINITY;
+    }
+    const goesOn = playing && !restarted && span < WINDOW_MS;
+    if (!goesOn) {
       this.since = playing ? now : Number.NaN;
       this.from = simTime;
       this.behind = false;
