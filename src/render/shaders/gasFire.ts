@@ -60,7 +60,7 @@ float boilingHeat(vec2 world, vec2 at) {
   float gas = min(gasAt(at, torn), gasAt(at + uLick * cell / uGasRect.zw * swirl, torn));
   float heat = min(gas * uGasGain, 1.0);
   // Weak gas is still seen to burn.
-  return sqrt(heat * sqrt(heat)) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));
+  return sqrt(heat) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));
 }
 `;
 
