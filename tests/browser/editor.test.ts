@@ -57,8 +57,9 @@ async function colourAt([x, y]: Place): Promise<number[]> {
   );
 }
 
-/** Fires what stands on the stage, made of few particles. */
+/** Fires what stands on the stage, made of few particles, and in a low window: without a graphics card pixels cost, too. */
 async function fire(particles: number): Promise<void> {
+  await page.setViewportSize({ width: 1093, height: 525 });
   await page.getByRole("switch", { name: "Particles" }).check();
   await page.getByRole("spinbutton", { name: "Particles" }).fill(String(particles));
   await page.keyboard.press("Enter");
