@@ -1,9 +1,9 @@
 // How long the analysis of the largest drawings holds the page.
 import { MAX_GRID, newGrid } from "../src/content/pixelSheet";
-import type { PixelArt } from "../src/content/sceneTypes";
 import { checkCircuit } from "../src/editor/analysis/circuitCheck";
 import { checkCriticality } from "../src/editor/analysis/criticality";
 import { buildEnergyMap } from "../src/editor/analysis/energyMap";
+import type { PixelArt } from "../src/scene/sceneTypes";
 import { materialIndex } from "../src/sim/state/materials/materials";
 
 /** The material of each cell; the empty text for none. */

@@ -1,5 +1,5 @@
 // How fast a scene becomes particles and bonds: a steel plate and a tungsten rod at three resolutions.
-import type { Scene } from "../src/content/sceneTypes";
+import type { Scene } from "../src/scene/sceneTypes";
 import { bakeScene } from "../src/sim/state/bake/bakeScene";
 import { spacingForBudget } from "../src/sim/state/bake/bodyShapes";
 import { SimState } from "../src/sim/state/SimState";

@@ -3,7 +3,7 @@
 // The figures are medians of the turns; the passes come from a run of their own.
 import { composeScene } from "../src/content/composer";
 import { getExperiment } from "../src/content/experiments";
-import type { Scene } from "../src/content/sceneTypes";
+import type { Scene } from "../src/scene/sceneTypes";
 import { SimWorld } from "../src/sim/world/SimWorld";
 import { endThreads, startPool, threadsReady } from "../src/sim/world/threads/testThreads";
 import { passShares } from "./passShares";

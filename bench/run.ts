@@ -1,5 +1,5 @@
 // A long rod against an armour plate: how fast the run is, where its time goes, and whether its energy stays in its books.
-import type { Scene } from "../src/content/sceneTypes";
+import type { Scene } from "../src/scene/sceneTypes";
 import { spacingForBudget } from "../src/sim/state/bake/bodyShapes";
 import { availableEnergy } from "../src/sim/world/energyBooks";
 import { SimWorld } from "../src/sim/world/SimWorld";

@@ -2,8 +2,8 @@
 import { writeFileSync } from "node:fs";
 import { crc32, deflateSync } from "node:zlib";
 import { rasterizeShapes } from "../src/content/pixelSheet";
-import type { Shape } from "../src/content/sceneTypes";
 import { cellColour } from "../src/content/sheetColours";
+import type { Shape } from "../src/scene/sceneTypes";
 import { shapesBounds } from "../src/sim/state/bake/bodyShapes";
 
 interface Section {

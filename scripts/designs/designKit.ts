@@ -2,8 +2,8 @@
 import { writeFileSync } from "node:fs";
 import { gridMaterials, MAX_GRID, rasterizeShapes } from "../../src/content/pixelSheet";
 import { boxOutline, mirrorOutline, rectOutline } from "../../src/content/projectiles/outlines";
-import type { Shape } from "../../src/content/sceneTypes";
 import { polygonPart } from "../../src/content/sectionParts";
+import type { Shape } from "../../src/scene/sceneTypes";
 import { materialIndex } from "../../src/sim/state/materials/materials";
 
 /** Later parts cover earlier ones. */

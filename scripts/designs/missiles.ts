@@ -1,10 +1,11 @@
 // The three missiles. Their circuits work: a red wire from the battery and a blue one to the detonator run side by side, and
 // whatever switch closes between them fires the warhead. A receiver with its own source lets a radio signal do the same.
-import { mm } from "../../src/content/geometry";
+
 import { boxOutline, rectOutline, upperSide } from "../../src/content/projectiles/outlines";
 import { ogiveProfile, profileOutline } from "../../src/content/projectiles/roundParts";
-import type { Shape } from "../../src/content/sceneTypes";
 import type { Profile } from "../../src/content/sectionParts";
+import { mm } from "../../src/scene/geometry";
+import type { Shape } from "../../src/scene/sceneTypes";
 import { box, type DrawnDesign, disc, hole, part, ring, twin } from "./designKit";
 
 /** Width of every wire: the lattice must resolve it. */

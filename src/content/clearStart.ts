@@ -1,6 +1,8 @@
 // A round starts in the open, and a body stands there: where its place lies in a target's matter, it goes to the first
 // that is clear.
 
+import { crossingsAt } from "../scene/geometry";
+import type { Box, Point, Shape } from "../scene/sceneTypes";
 import {
   type PreparedShape,
   prepareShapes,
@@ -8,8 +10,6 @@ import {
   shapesBounds,
   topShape,
 } from "../sim/state/bake/bodyShapes";
-import { crossingsAt } from "./geometry";
-import type { Box, Point, Shape } from "./sceneTypes";
 
 /** Level lines through a round, on which it is held against the target. */
 const ROUND_LINES = 64;

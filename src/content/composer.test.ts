@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import type { Composition, ShotPlacement } from "../scene/sceneTypes";
 import { bakeScene } from "../sim/state/bake/bakeScene";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { capCompositionQuality, composeScene, rpmToRadPerSec, shotBody } from "./composer";
@@ -6,7 +7,6 @@ import { defaultShot, placeNewTarget } from "./placement";
 import { getProjectile } from "./projectiles/registry";
 import { capQuality, getQualityPreset, withQuality } from "./quality";
 import { sceneSizeEstimate, sceneTooLarge } from "./sceneSize";
-import type { Composition, ShotPlacement } from "./sceneTypes";
 import { blockTarget } from "./targets/makers";
 import { getTarget, registerUserTarget } from "./targets/registry";
 

@@ -1,9 +1,9 @@
 // The ready-made experiments, in the order in which they are offered.
-import { degToRad } from "./geometry";
+import { degToRad } from "../scene/geometry";
+import type { Composition, ShotPlacement, TargetPlacement } from "../scene/sceneTypes";
 import { defaultShot } from "./placement";
 import { getProjectile } from "./projectiles/registry";
 import { DEFAULT_QUALITY } from "./quality";
-import type { Composition, ShotPlacement, TargetPlacement } from "./sceneTypes";
 import { getTarget } from "./targets/registry";
 
 const DEFAULT_SEED = 7;

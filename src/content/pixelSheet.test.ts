@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Shape, ShapeFill, ShapeGeom } from "../scene/sceneTypes";
 import { prepareShapes, shapeMaterialAt, topShape } from "../sim/state/bake/bodyShapes";
 import { SeededRandom } from "../sim/state/random";
 import { sheet } from "../sim/state/testSheet";
@@ -14,7 +15,6 @@ import {
   resampleGrid,
   scaleGrid,
 } from "./pixelSheet";
-import type { Shape, ShapeFill, ShapeGeom } from "./sceneTypes";
 
 test("a sheet drawn from shapes shows what a scene is filled with", () => {
   const random = new SeededRandom(7);

@@ -1,9 +1,9 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
 
+import { crossingsAt, gridBounds, gridValueAt } from "../scene/geometry";
+import type { Box, PixelArt, PixelsGeom, Shape } from "../scene/sceneTypes";
 import { prepareShapes } from "../sim/state/bake/bodyShapes";
 import { MATERIALS } from "../sim/state/materials/materials";
-import { crossingsAt, gridBounds, gridValueAt } from "./geometry";
-import type { Box, PixelArt, PixelsGeom, Shape } from "./sceneTypes";
 
 /** Largest side of a sheet, cells. */
 export const MAX_GRID = 2048;

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Composition, Shape, TargetPlacement } from "../scene/sceneTypes";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import {
   aimShot,
@@ -12,7 +13,6 @@ import {
   targetWorldBounds,
 } from "./placement";
 import { getProjectile } from "./projectiles/registry";
-import type { Composition, Shape, TargetPlacement } from "./sceneTypes";
 import { rectPart } from "./sectionParts";
 import { blockTarget } from "./targets/makers";
 import { targetShapes } from "./targets/model";

@@ -1,13 +1,13 @@
 // Where new targets and shots go on the stage, who sits in which seat, and the room that a composition takes.
 import { clamp } from "../numbers";
+import { degToRad, distance, rotatePoint } from "../scene/geometry";
+import type { Box, Composition, Point, Shape, ShotPlacement, TargetPlacement } from "../scene/sceneTypes";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { clearStartX, nearestClearX } from "./clearStart";
-import { degToRad, distance, rotatePoint } from "./geometry";
 import { rotateShapes, translateShapes } from "./people/outlineKit";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
 import { projectileShapes } from "./projectiles/shapes";
-import type { Box, Composition, Point, Shape, ShotPlacement, TargetPlacement } from "./sceneTypes";
 import { boxPart } from "./sectionParts";
 import {
   type CrewMember,

@@ -1,6 +1,6 @@
 // The quality presets: how many particles a scene gets.
 import { clamp } from "../numbers";
-import type { Composition } from "./sceneTypes";
+import type { Composition } from "../scene/sceneTypes";
 
 export type QualityId = "low" | "medium" | "high" | "ultra" | "extreme" | "max";
 

@@ -1,11 +1,11 @@
 // How large a scene will be, from areas and boxes alone: scenes that the bake would refuse are never sent.
 
+import { SIM_DEFAULTS } from "../scene/geometry";
+import type { Box, Scene } from "../scene/sceneTypes";
 import { bodiesArea, bodyBounds, bodyLatticeSites } from "../sim/state/bake/bodyShapes";
 import { SQRT3_HALF } from "../sim/state/lattice";
 import { gasGridFor, MAX_CHUNKS, MAX_GAS_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../sim/state/limits";
-import { SIM_DEFAULTS } from "./geometry";
 import { placedBounds, unionBounds } from "./placement";
-import type { Box, Scene } from "./sceneTypes";
 
 export interface SceneSizeEstimate {
   readonly particles: number;

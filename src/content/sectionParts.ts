@@ -1,6 +1,6 @@
 // The parts that all sections are drawn with, and the profiles that round bodies follow. A part without a material is a
 // void, which cuts what lies below it.
-import type { Box, Point, Shape, ShapeFill } from "./sceneTypes";
+import type { Box, Point, Shape, ShapeFill } from "../scene/sceneTypes";
 
 /** An outline: its points, or their coordinates in a row. */
 export type PartOutline = readonly (number | Point)[];

@@ -1,6 +1,7 @@
 // The colours of materials as they are drawn, and the picture of a pixel sheet.
+
+import type { PixelArt } from "../scene/sceneTypes";
 import { MATERIAL_INDEX, MATERIALS, materialIndex } from "../sim/state/materials/materials";
-import type { PixelArt } from "./sceneTypes";
 
 /** The cell value of bedrock, which is drawn as mottled rock. */
 const BEDROCK_CELL = materialIndex("bedrock") + 1;

@@ -1,10 +1,11 @@
 // For tests: what is at a point of a section, and whether it holds together.
+
+import type { Shape } from "../scene/sceneTypes";
 import { bakeScene } from "../sim/state/bake/bakeScene";
 import { prepareShapes, shapeMaterialAt, shapesBounds, topShape } from "../sim/state/bake/bodyShapes";
 import { joinSets, rootOf } from "../sim/state/disjointSets";
 import { MATERIALS } from "../sim/state/materials/materials";
 import { rasterizeShapes } from "./pixelSheet";
-import type { Shape } from "./sceneTypes";
 
 /** Tells the material at a point, in millimetres; null in the air. */
 export function probeSection(shapes: readonly Shape[]): (x: number, y: number) => string | null {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import type { PixelArt } from "../scene/sceneTypes";
 import { sheet } from "../sim/state/testSheet";
-import type { PixelArt } from "./sceneTypes";
 import { hashBytesPair, wireFeatureCells, wireFeatureCellsCached } from "./wireFeatures";
 
 test.each<[string, number, PixelArt]>([

@@ -1,7 +1,8 @@
 // The thinnest conducting feature of a pixel sheet, in cells: the lattice must be fine enough to fill it.
+
+import type { PixelArt } from "../scene/sceneTypes";
 import { DEVICE_KIND, DEVICE_KIND_BY_MATERIAL } from "../sim/state/materials/electricKinds";
 import { MATERIALS } from "../sim/state/materials/materials";
-import type { PixelArt } from "./sceneTypes";
 
 /** Wider features ask for no finer lattice. */
 const WIDEST = 4;

@@ -1,8 +1,9 @@
 // Stages particles: one by one, in blocks of every look, and as a simulated shot leaves them.
-import type { Scene } from "../../src/content/sceneTypes";
+
 import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
 import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/gpu/guardLevels";
 import { ParticleRenderer } from "../../src/render/particles/particleLayer";
+import type { Scene } from "../../src/scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../src/sim/state/codes";
 import { materialIndex } from "../../src/sim/state/materials/materials";
 import { hash3 } from "../../src/sim/state/random";

@@ -2,11 +2,11 @@
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { blitGrid, newGrid, padGrid } from "../../src/content/pixelSheet";
-import type { PixelArt } from "../../src/content/sceneTypes";
 import { checkCircuit } from "../../src/editor/analysis/circuitCheck";
 import { buildEnergyMap } from "../../src/editor/analysis/energyMap";
 import type { PixelCanvasProps } from "../../src/editor/canvas/canvasInputs";
 import { PixelCanvas } from "../../src/editor/canvas/PixelCanvas";
+import type { PixelArt } from "../../src/scene/sceneTypes";
 import { sheet } from "../../src/sim/state/testSheet";
 import "../../src/ui/controls/theme.css";
 

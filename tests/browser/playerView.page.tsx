@@ -4,7 +4,7 @@ import { installShortcuts } from "../../src/app/player/input/shortcuts";
 import { planScene } from "../../src/app/player/session/scenePlan";
 import { type PlayerChanges, PlayerSession } from "../../src/app/player/session/session";
 import { PlayerView } from "../../src/app/player/view/PlayerView";
-import type { Composition } from "../../src/content/sceneTypes";
+import type { Composition } from "../../src/scene/sceneTypes";
 import { ISLAND_REC_SLOT } from "../../src/ui/device/layout";
 import { useAppStore } from "../../src/ui/state/store";
 import "../../src/ui/controls/theme.css";

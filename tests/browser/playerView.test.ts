@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import type { PlayerChanges } from "../../src/app/player/session/session";
-import type { Composition } from "../../src/content/sceneTypes";
+import type { Composition } from "../../src/scene/sceneTypes";
 import { callInPage, openBlank, type PageOptions, PHONE } from "./browser";
 
 const FILE = "tests/browser/playerView.page.tsx";

@@ -1,11 +1,12 @@
 // Stages smoke, fire and dust: the cloud of every explosive, and a charge that goes off in a room.
-import type { Scene, Shape } from "../../src/content/sceneTypes";
+
 import { GpuGuardSession } from "../../src/render/gpu/gpuGuard";
 import { BASE_GUARD_LEVELS, GUARD_RUNGS, type GuardRung } from "../../src/render/gpu/guardLevels";
 import { ParticleRenderer } from "../../src/render/particles/particleLayer";
 import { SmokeRenderer } from "../../src/render/smoke/smokeLayer";
 import { PUFF_KIND } from "../../src/render/smoke/smokePuffs";
 import { drawnWalls, type WallDrawing } from "../../src/render/smoke/testWalls";
+import type { Scene, Shape } from "../../src/scene/sceneTypes";
 import { SIM_EVENT } from "../../src/sim/state/codes";
 import { materialIndex } from "../../src/sim/state/materials/materials";
 import { SeededRandom } from "../../src/sim/state/random";

@@ -4,7 +4,7 @@ import { installPointerInput } from "../../src/app/player/input/pointerInput";
 import { installShortcuts } from "../../src/app/player/input/shortcuts";
 import { PlayerSession, type PlayerState } from "../../src/app/player/session/session";
 import { CompositionOverlay } from "../../src/app/player/stage/CompositionOverlay";
-import type { Composition } from "../../src/content/sceneTypes";
+import type { Composition } from "../../src/scene/sceneTypes";
 import { DEFAULT_SETTINGS } from "../../src/ui/state/settings";
 import { type Tab, useAppStore } from "../../src/ui/state/store";
 

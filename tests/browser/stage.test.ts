@@ -1,6 +1,6 @@
 import type { CDPSession, Page } from "playwright-core";
 import { beforeAll, beforeEach, expect, test } from "vitest";
-import type { Composition } from "../../src/content/sceneTypes";
+import type { Composition } from "../../src/scene/sceneTypes";
 import { callInPage, type OpenPage, openBlank } from "./browser";
 import type { look } from "./stage.page";
 

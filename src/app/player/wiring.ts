@@ -1,8 +1,8 @@
 // Keeps everything in step with the player's state, the settings and what other screens hand over.
 import { soundEngine } from "../../audio/engine/SoundEngine";
 import { getProjectile } from "../../content/projectiles/registry";
-import type { Composition, TargetPlacement } from "../../content/sceneTypes";
 import { onLanguageChange } from "../../i18n/language";
+import type { Composition, TargetPlacement } from "../../scene/sceneTypes";
 import { saveSettings } from "../../ui/state/settings";
 import { type AppState, type PendingItems, useAppStore } from "../../ui/state/store";
 import { shotAt, shotsAt } from "./compose/pickedItems";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { Scene } from "../../content/sceneTypes";
+import type { Scene } from "../../scene/sceneTypes";
 import type { SimFrame } from "../../sim/world/protocol";
 import { WorkerHandler } from "../../sim/world/worker/workerHandler";
 import type { SoundOrder } from "../orders";

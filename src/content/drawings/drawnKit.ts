@@ -1,11 +1,11 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
 import { clamp } from "../../numbers";
+import { degToRad, direction, ellipsePoints, rectPoints, rotatePoint } from "../../scene/geometry";
+import type { Point } from "../../scene/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
-import { degToRad, direction, ellipsePoints, rectPoints, rotatePoint } from "../geometry";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
-import type { Point } from "../sceneTypes";
 import { type PartOutline, polygonPart } from "../sectionParts";
 import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "../targets/model";
 

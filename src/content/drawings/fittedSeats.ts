@@ -1,8 +1,8 @@
 // Seats that are drawn round the figure who will sit in them.
-import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../geometry";
+import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../scene/geometry";
+import type { Point } from "../../scene/sceneTypes";
 import { FITTING_DUMMIES } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
-import type { Point } from "../sceneTypes";
 import {
   type DrawnCrewSeat,
   type DrawnShape,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { degToRad } from "../geometry";
+import { degToRad } from "../../scene/geometry";
 import { targetShapes } from "../targets/model";
 import { largestPiece, materialAt } from "../testSection";
 import { BODY_TARGETS } from "./dummies";

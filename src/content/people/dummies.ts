@@ -1,6 +1,6 @@
 // The people of the catalogue: anatomical sections in three postures, one in body armour, a torso and a head.
-import { mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { profileAt, rectPart } from "../sectionParts";
 import type { TargetDef } from "../targets/model";
 import { bodyTarget } from "./fittingFigures";

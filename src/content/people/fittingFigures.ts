@@ -1,8 +1,8 @@
 // Figures that are never shown: seats, backrests and crew stations are fitted round them by the measures taken here.
 // Metres and radians. Measures are relative to the seat point of the figure, which faces −x.
 import { clamp } from "../../numbers";
-import { shapePolygon } from "../geometry";
-import type { Point, Shape, ShapeGeom } from "../sceneTypes";
+import { shapePolygon } from "../../scene/geometry";
+import type { Point, Shape, ShapeGeom } from "../../scene/sceneTypes";
 import type { TargetDef } from "../targets/model";
 import { ellipseOutline, shapeBounds, translateShapes } from "./outlineKit";
 import type { PosedFigure, Posture } from "./postures";

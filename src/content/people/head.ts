@@ -1,6 +1,6 @@
 // Head and neck in section, cut through the middle. Metres; the face looks toward −x.
-import { mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { polygonPart, turnedRectPart } from "../sectionParts";
 import {
   chaikinSmooth,

@@ -1,7 +1,7 @@
 // The outline of a limb: a bent tube whose front and back have radii of their own.
 import { smoothstep } from "../../numbers";
-import { direction } from "../geometry";
-import type { Point } from "../sceneTypes";
+import { direction } from "../../scene/geometry";
+import type { Point } from "../../scene/sceneTypes";
 import type { Outline } from "./outlineKit";
 
 /** Rows of (t, left, right): radii to the left and right of the way, from t = 0 at the segment's start to 1 at its end. */

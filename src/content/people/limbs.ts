@@ -1,6 +1,6 @@
 // Arms and legs in section, with hands, feet and the hip joint. Metres; joints are points.
-import { direction, distance, mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { direction, distance, mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { turnedRectPart } from "../sectionParts";
 import { SKIN_THICKNESS } from "./head";
 import { limbOutline, type RadiusProfile } from "./limbOutline";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { pointInPolygon, polygonOf } from "../geometry";
-import type { Point } from "../sceneTypes";
+import { pointInPolygon, polygonOf } from "../../scene/geometry";
+import type { Point } from "../../scene/sceneTypes";
 import { limbOutline, segmentIntersection } from "./limbOutline";
 import { polygonOffsetter, ringPolygon } from "./outlineKit";
 

@@ -1,7 +1,7 @@
 // What the sections of people are drawn with: smooth outlines that skin and fat peel off, ribbons, rings and bones.
 // Metres and radians; a figure faces −x. Outlines are lists of points, and only shapes hold flat lists.
-import { direction, ellipsePoints, mm, rotatePoint } from "../geometry";
-import type { Point, Shape, ShapeGeom } from "../sceneTypes";
+import { direction, ellipsePoints, mm, rotatePoint } from "../../scene/geometry";
+import type { Point, Shape, ShapeGeom } from "../../scene/sceneTypes";
 import { polygonPart } from "../sectionParts";
 
 /** A closed outline. A vertex of weight 0 keeps its place when the outline is moved in: there the body is cut. */

@@ -1,6 +1,6 @@
 // How people sit, stand and lie back, and the anatomical section of each posture.
-import { direction, rotatePoint } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { direction, rotatePoint } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { airwayPoint, headAirway, headShapes, NECK_X, neckShapes } from "./head";
 import { armShapes, hipJointShapes, legShapes } from "./limbs";
 import { rotateShapes } from "./outlineKit";

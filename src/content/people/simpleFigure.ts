@@ -1,7 +1,7 @@
 // The simple figure: a person of few parts, never shown, that seats and crew stations are fitted round.
 // Metres and radians, y up; the figure faces −x.
-import { direction, mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { direction, mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { type Profile, polygonPart, profileAt, rectPart } from "../sectionParts";
 import {
   chaikinSmooth,

@@ -1,6 +1,6 @@
 // The trunk in section, cut through the middle: organs, spine, ribs and pelvis. Metres; the chest looks toward −x.
-import { mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { type Profile, polygonPart, profileAt, turnedRectPart } from "../sectionParts";
 import { airwayShape, NECK_X, SKIN_THICKNESS } from "./head";
 import {

@@ -1,5 +1,5 @@
 // The built-in projectiles, in the order of the catalogue.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import {
   buckshotLoad,
   efpSlug,

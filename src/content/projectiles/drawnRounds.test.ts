@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
+import type { SceneBody } from "../../scene/sceneTypes";
 import { shapesBounds, spacingForBudget } from "../../sim/state/bake/bodyShapes";
 import { PARTICLE_FLAGS } from "../../sim/state/codes";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import { gridMaterials } from "../pixelSheet";
-import type { SceneBody } from "../sceneTypes";
 import { profileAt } from "../sectionParts";
 import * as drawings from "./drawnRounds";
 import { wholeHeatRounds } from "./heatRounds";

@@ -1,6 +1,6 @@
 // The rounds that are drawn part by part.
-import { ellipsePoints, mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
+import { ellipsePoints, mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { circlePart, type Profile, polygonPart, profileAt } from "../sectionParts";
 import type { ProjectileDef } from "./model";
 import { boxOutline, mirrorOutline, noseRadius, ogiveOutline, rectOutline, shiftOutline, upperSide } from "./outlines";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import type { SceneBody } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
-import type { SceneBody } from "../sceneTypes";
 import { wireFeatureCells } from "../wireFeatures";
 import { type EmbeddedDesign, MISSILES, readEmbeddedDesign } from "./embeddedDesigns";
 import { DEFAULT_PROJECTILE_PARAMS, type ProjectileDef } from "./model";

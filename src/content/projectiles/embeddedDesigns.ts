@@ -1,7 +1,7 @@
 // The projectiles that were drawn cell by cell. They are stored as design files, as users export theirs.
 import { base64ToBytes } from "../../base64";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
-import type { PixelArt } from "../sceneTypes";
 import DESIGN_48N6 from "./designs/48n6.json";
 import DESIGN_AIM9 from "./designs/aim9.json";
 import DESIGN_AIM120 from "./designs/aim120.json";

@@ -1,7 +1,7 @@
 // Whole shaped-charge rounds: each flies as one body, and its copper cone becomes a jet when the charge goes off.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { rasterizeShapes } from "../pixelSheet";
-import type { Shape } from "../sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
 import { delayPelletLength, mirrorOutline, rectOutline } from "./outlines";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { bodiesArea, shapesBounds } from "../../sim/state/bake/bodyShapes";
-import { mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { jetBodies, jetFor, jetOfArea, measureLiner, precursorJetFor, resizeJetBody } from "./jets";
 import type { ProjectileDef, ProjectileExtra } from "./model";

@@ -1,12 +1,12 @@
 // Shaped-charge jets. The simulation does not form a jet out of its liner: a finished one lies asleep in the round and is
 // let go when the charge fires. Here a round's liner is measured, and its jet is made with the same area.
 import { projectileName } from "../../i18n/contentTexts";
+import type { DormantJet, SceneBody, Shape, ShotPlacement } from "../../scene/sceneTypes";
 import { bodiesArea, bodyBounds } from "../../sim/state/bake/bodyShapes";
 import { BodySites, fillBody } from "../../sim/state/bake/bodySites";
 import { SQRT3_HALF } from "../../sim/state/lattice";
 import { MATERIAL_INDEX, MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SeededRandom } from "../../sim/state/random";
-import type { DormantJet, SceneBody, Shape, ShotPlacement } from "../sceneTypes";
 import { findLinerWidth, LINER_METALS } from "./liner";
 import { type ProjectileDef, withDefaultParams } from "./model";
 import { getProjectile, makeJetProjectile } from "./registry";

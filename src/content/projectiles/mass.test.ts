@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { mm } from "../../scene/geometry";
 import { sheet } from "../../sim/state/testSheet";
-import { mm } from "../geometry";
 import { projectileMass } from "./mass";
 import {
   apfsdsDef,

@@ -1,6 +1,7 @@
 // What a projectile without a known mass weighs, judged from its section.
+
+import type { PixelArt } from "../../scene/sceneTypes";
 import { MATERIALS, materialById } from "../../sim/state/materials/materials";
-import type { PixelArt } from "../sceneTypes";
 import type { ProjectileDef } from "./model";
 import { BOAT_TAIL_RADIUS, noseLength, noseRadius, windshieldLength } from "./outlines";
 

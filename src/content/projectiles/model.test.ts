@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import { apdsDef, cappedApShell, jetDef } from "./model";
 
 test("a capped shell with a charge is faster, fuzed and hard all over; without one it is a plain shot", () => {

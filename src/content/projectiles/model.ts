@@ -1,8 +1,8 @@
 // What can be fired: the record of a projectile, and the makers that the catalogue is written with.
 // SI units. A projectile lies along the x axis, nose toward +x, centred on its length.
 import { envKnob } from "../../envKnob";
-import { mm } from "../geometry";
-import type { PixelArt } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 export type ProjectileFamily = "bullet" | "rod" | "cylinder" | "sphere" | "pixels";
 

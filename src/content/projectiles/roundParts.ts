@@ -1,7 +1,7 @@
 // What rounds are drawn with: rings, outlines along a profile, the nose fuze, and the drawing as a projectile.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { rasterizeShapes } from "../pixelSheet";
-import type { Shape } from "../sceneTypes";
 import { type Profile, polygonPart, profileAt } from "../sectionParts";
 import { type ProjectileDef, type ProjectileExtra, withDefaultParams } from "./model";
 import {

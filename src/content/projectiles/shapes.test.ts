@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import { materialAt } from "../testSection";
 import { apfsdsDef, bulletDef, cappedApShell, type ProjectileDef, withDefaultParams } from "./model";
 import { projectileShapes } from "./shapes";

@@ -1,9 +1,9 @@
 // The section of a projectile: one shape for each part, in the projectile's own frame.
 import { envKnob } from "../../envKnob";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { materialById } from "../../sim/state/materials/materials";
-import { mm } from "../geometry";
 import { gridShape } from "../pixelSheet";
-import type { Shape } from "../sceneTypes";
 import { circlePart, polygonPart } from "../sectionParts";
 import type { ProjectileDef, ProjectileParams } from "./model";
 import {

@@ -1,7 +1,8 @@
 // The driver and the gunner of a tank: where they fit, and their seats.
 
 import { clamp } from "../../numbers";
-import { degToRad, mm } from "../geometry";
+import { degToRad, mm } from "../../scene/geometry";
+import type { Box, Point, Shape } from "../../scene/sceneTypes";
 import {
   backrestReach,
   DUMMY_EXTENTS,
@@ -12,7 +13,6 @@ import {
   type SeatedPosture,
   seatDrop,
 } from "../people/fittingFigures";
-import type { Box, Point, Shape } from "../sceneTypes";
 import { rectPart, turnedRectPart } from "../sectionParts";
 import { type CrewMember, layersDepth } from "../targets/model";
 import { hullFrame, type TankSpec } from "./model";

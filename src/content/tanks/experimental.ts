@@ -1,5 +1,5 @@
 // Tanks that exist to isolate one idea of protection each. They have no drawing: their sections follow from the numbers.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import type { TargetLayer } from "../targets/model";
 import { plate, slopedPlate, type TankSpec } from "./model";
 

@@ -1,5 +1,5 @@
 // Finds room inside a tank for what has no place of its own.
-import type { Box } from "../sceneTypes";
+import type { Box } from "../../scene/sceneTypes";
 
 function overlap([ax0, ay0, ax1, ay1]: Box, [bx0, by0, bx1, by1]: Box): boolean {
   const touch = 1e-6;

@@ -1,7 +1,7 @@
 // The gun of a tank in section: its tube with the bore, what keeps the two halves of a sectioned tube together, and the
 // breech that closes it.
-import { mm } from "../geometry";
-import type { Box, Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Box, Shape } from "../../scene/sceneTypes";
 import { polygonPart, rectPart } from "../sectionParts";
 import type { CrewMember } from "../targets/model";
 import { gunnerFace } from "./crew";

@@ -1,7 +1,8 @@
 // What every tank holds inside: engine, fuel, rounds, and what finds room between them.
+
+import { mm } from "../../scene/geometry";
+import type { Box, Shape } from "../../scene/sceneTypes";
 import { shapesBounds } from "../../sim/state/bake/bodyShapes";
-import { mm } from "../geometry";
-import type { Box, Shape } from "../sceneTypes";
 import { boxPart, rectPart } from "../sectionParts";
 import type { CrewMember } from "../targets/model";
 import { ceilingOf, crewSpaces, footingOf, hullSpanAt } from "./crew";

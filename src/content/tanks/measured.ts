@@ -2,8 +2,8 @@
 // The hull frame runs rearward and up from the belly line, the turret frame forward from the turret's axis and up from
 // the hull roof.
 
-import { mm } from "../geometry";
-import type { Box, Point } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Box, Point } from "../../scene/sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type {

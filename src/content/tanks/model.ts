@@ -1,8 +1,8 @@
 // How a tank is described: plates, turret, gun, engine and ammunition, with the measured outline where there is one.
 // Metres, and degrees from the vertical. A tank faces −x; its hull is centred on the origin.
 
-import { degToRad, mm } from "../geometry";
-import type { Box, Point, Shape } from "../sceneTypes";
+import { degToRad, mm } from "../../scene/geometry";
+import type { Box, Point, Shape } from "../../scene/sceneTypes";
 import type { StowageKind, TargetLayer } from "../targets/model";
 
 export interface TankPlate {

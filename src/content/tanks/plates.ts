@@ -1,6 +1,6 @@
 // Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
-import { direction, distance, mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
+import { direction, distance, mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
 import type { ArmourOutline, ArmourRun } from "./model";

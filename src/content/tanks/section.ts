@@ -1,8 +1,8 @@
 // A tank cut open from the side, and the target that it becomes.
 
+import { degToRad, mm } from "../../scene/geometry";
+import type { Point, Shape } from "../../scene/sceneTypes";
 import { shapesBounds } from "../../sim/state/bake/bodyShapes";
-import { degToRad, mm } from "../geometry";
-import type { Point, Shape } from "../sceneTypes";
 import { polygonPart, rectPart } from "../sectionParts";
 import {
   type CrewMember,

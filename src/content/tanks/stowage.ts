@@ -1,7 +1,7 @@
 // The rounds of a tank in section, the racks that they lie in, and where each kind of tank keeps them.
 import { clamp } from "../../numbers";
-import { mm } from "../geometry";
-import type { Box, Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Box, Shape } from "../../scene/sceneTypes";
 import { boxPart, circlePart, rectPart } from "../sectionParts";
 import { footingOf } from "./crew";
 import { hullFrame, type TankAmmo, type TankSpec } from "./model";

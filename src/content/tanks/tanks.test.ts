@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import type { Point } from "../../scene/sceneTypes";
 import { BODY_TARGETS } from "../people/dummies";
 import { shapeOutlinePoints } from "../people/fittingFigures";
-import type { Point } from "../sceneTypes";
 import { targetShapes } from "../targets/model";
 import { largestPiece, materialAt, probeSection } from "../testSection";
 import { EXPERIMENTAL_TANKS } from "./experimental";

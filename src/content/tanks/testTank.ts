@@ -1,5 +1,5 @@
 // For tests: a small measured tank.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import { type MeasuredTankDrawing, type MeasuredTankPart, measuredTankSpec } from "./measured";
 import { rhaLayers } from "./model";
 

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
+import type { SceneBody } from "../../scene/sceneTypes";
 import { DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
 import { STATE } from "../../sim/state/circuits/deviceParams";
 import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SimWorld } from "../../sim/world/SimWorld";
 import { composeScene } from "../composer";
 import { getExperiment } from "../experiments";
-import type { SceneBody } from "../sceneTypes";
 import { PixelArtCanvas, pvcBaseStrip } from "./circuitSheets";
 import { targetToBody } from "./model";
 import { getTarget } from "./registry";

@@ -1,9 +1,10 @@
 // The circuits and devices of the catalogue, painted cell by cell. The network finds them by their materials alone.
 // What a shot shall touch first stands at x = 0.
+
+import { mm } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
-import { mm } from "../geometry";
 import { newGrid } from "../pixelSheet";
-import type { PixelArt } from "../sceneTypes";
 import type { PixelsSpec } from "./model";
 
 /** m */

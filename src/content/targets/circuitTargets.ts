@@ -1,5 +1,5 @@
 // Circuits and exotic devices to try out, each on a painted sheet.
-import type { PixelArt } from "../sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import {
   blackHoleCircuit,
   crosstalkCircuit,

@@ -1,6 +1,6 @@
 // The makers that the target catalogue is written with. Metres; what `extra` holds wins over what a maker sets.
-import { mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { rectPart } from "../sectionParts";
 import type { TargetDef, TargetLayer } from "./model";
 

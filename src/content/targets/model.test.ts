@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
+import type { SceneBody, Shape, ShapeGeom } from "../../scene/sceneTypes";
 import { gridShape, newGrid } from "../pixelSheet";
-import type { SceneBody, Shape, ShapeGeom } from "../sceneTypes";
 import { layeredTarget, plateTarget } from "./makers";
 import {
   type TargetDef,

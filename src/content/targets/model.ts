@@ -1,8 +1,8 @@
 // What can be hit: the record of a target, its shapes and its measures, and the scene body it becomes.
 // Metres, in the target's own frame: y points up, and shots fly toward +x.
-import { type CellBounds, gridBounds, mm, shapePolygon } from "../geometry";
+import { type CellBounds, gridBounds, mm, shapePolygon } from "../../scene/geometry";
+import type { PixelArt, Point, SceneBody, Shape, SideBands } from "../../scene/sceneTypes";
 import { gridMaterials, gridShape } from "../pixelSheet";
-import type { PixelArt, Point, SceneBody, Shape, SideBands } from "../sceneTypes";
 
 export interface TargetLayer {
   readonly thickness: number;

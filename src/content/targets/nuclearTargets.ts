@@ -1,6 +1,6 @@
 // Cores that can go critical, from a bare block to whole devices. Each waits for a blow from the left.
-import { mm } from "../geometry";
-import type { Shape } from "../sceneTypes";
+import { mm } from "../../scene/geometry";
+import type { Shape } from "../../scene/sceneTypes";
 import { circlePart } from "../sectionParts";
 import { customTarget, nuclearTarget, rectMm, rectShape } from "./makers";
 import type { TargetDef } from "./model";

@@ -1,5 +1,5 @@
 // Targets of plain matter: plates, stacks of layers, blocks, filled cells, and sections made of rectangles.
-import { mm } from "../geometry";
+import { mm } from "../../scene/geometry";
 import { blockTarget, cartridgeStack, customTarget, layeredTarget, plateTarget, rectMm } from "./makers";
 import type { TargetDef, TargetLayer } from "./model";
 

@@ -1,5 +1,5 @@
 // What is connected in a drawn circuit, and what looks wrong: colours over the sheet and warnings for the message list.
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { aimDirection } from "../../sim/state/circuits/aimDirection";
 import {
   CIRCUIT_ROLE,

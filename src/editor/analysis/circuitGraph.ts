@@ -1,6 +1,6 @@
 // The circuit of a drawn sheet as a graph: which cells touch, which conductors form one net, where the devices are, and
 // what power can reach. The simulation finds its own network when the design is baked; this one is read off the cells.
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { joinSets, rootOf } from "../../sim/state/disjointSets";
 import {
   CIRCUIT_ROLE,

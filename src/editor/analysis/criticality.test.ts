@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { useAppStore } from "../../ui/state/store";
 import { checkCriticality, criticalRadii, NO_CRITICALITY } from "./criticality";

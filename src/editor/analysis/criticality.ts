@@ -1,6 +1,6 @@
 // How close the fissile material of a drawing comes to a critical size: each cluster counts as a disc of the same area.
 
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import type { Material } from "../../sim/state/materials/material";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { criticalSize } from "../../sim/state/materials/neutronFacts";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import type { PixelArt } from "../../content/sceneTypes";
 import { PixelArtCanvas } from "../../content/targets/circuitSheets";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { sheet } from "../../sim/state/testSheet";
 import { buildCircuitGraph } from "./circuitGraph";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { sheet } from "../../sim/state/testSheet";
 import { buildCircuitGraph, SOURCE_BIT } from "./circuitGraph";

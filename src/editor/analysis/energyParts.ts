@@ -1,7 +1,8 @@
 // What the energy plan of a drawn circuit is worked out with: how loads react, how far energy travels through
 // conductors, and where high voltage arcs to.
-import type { PixelArt } from "../../content/sceneTypes";
+
 import { clamp } from "../../numbers";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, DIELECTRIC_STRENGTH } from "../../sim/processes/electric/electricMaterials";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";

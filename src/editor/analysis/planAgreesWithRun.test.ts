@@ -1,11 +1,11 @@
 // What the editor says of a drawing is what the simulation then does with it.
 import { expect, test } from "vitest";
 import { rasterizeShapes } from "../../content/pixelSheet";
-import type { PixelArt, SceneBody } from "../../content/sceneTypes";
 import { CIRCUIT_CELL } from "../../content/targets/circuitSheets";
 import { CIRCUIT_TARGETS } from "../../content/targets/circuitTargets";
 import { targetShapes } from "../../content/targets/model";
 import { NUCLEAR_TARGETS } from "../../content/targets/nuclearTargets";
+import type { PixelArt, SceneBody } from "../../scene/sceneTypes";
 import { type Circuit, DEVICE_FLAGS } from "../../sim/processes/electric/electricCircuit";
 import { centroid } from "../../sim/processes/electric/electricDevices";
 import { shapesBounds } from "../../sim/state/bake/bodyShapes";

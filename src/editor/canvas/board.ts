@@ -1,7 +1,7 @@
 // What the canvas keeps between renders, and what pointer, stamps and drawing share: the sheet in use, the view on it,
 // and the marks that are drawn over it.
 
-import type { PixelArt, Point } from "../../content/sceneTypes";
+import type { PixelArt, Point } from "../../scene/sceneTypes";
 import { PERF_MODE } from "../../ui/device/platform";
 import type { PixelCanvasProps } from "./canvasInputs";
 import { type CanvasContent, CanvasDrawing, type Placement } from "./draw";

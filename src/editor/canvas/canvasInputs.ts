@@ -1,5 +1,5 @@
 // What the host gives the pixel canvas with every render, and what it hears from it.
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import type { EnergyMap } from "../analysis/energyRecords";
 
 export type PaintTool = "brush" | "line" | "rect" | "ellipse" | "fill" | "pick" | "hand";

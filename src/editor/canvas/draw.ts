@@ -1,5 +1,5 @@
 // Draws the canvas from scratch: the sheet with what is laid over it, the guides, and what the pointer is about to do.
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { CircuitFlowOverlay } from "../analysis/CircuitFlowOverlay";
 import type { PixelCanvasProps } from "./canvasInputs";
 import { cellSizeText, type SizeLabel, scaleBar, sizeText } from "./labels";

@@ -1,7 +1,8 @@
 // Mouse, fingers and pen on the canvas: they paint, pan and pinch the view, and drag a stamp into position.
-import { distance } from "../../content/geometry";
+
 import { blitGrid } from "../../content/pixelSheet";
-import type { PixelArt, Point } from "../../content/sceneTypes";
+import { distance } from "../../scene/geometry";
+import type { PixelArt, Point } from "../../scene/sceneTypes";
 import type { Board } from "./board";
 import type { SizeLabel } from "./labels";
 import { floodFill, type PaintOptions, paintDot, paintEllipse, paintLine, paintRect, snapToOctant } from "./raster";

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { newGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { SeededRandom } from "../../sim/state/random";
 import {
   centreArt,

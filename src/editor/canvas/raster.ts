@@ -1,8 +1,9 @@
 // The tools that paint material into a sheet, in place. Cells outside the sheet are passed over, so that a brush may
 // reach over its edges.
-import { gridBounds } from "../../content/geometry";
-import type { PixelArt } from "../../content/sceneTypes";
+
 import { clamp } from "../../numbers";
+import { gridBounds } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 export interface PaintOptions {
   /** What the cells take: 0 erases, anything else is the material index + 1. */

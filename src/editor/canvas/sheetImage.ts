@@ -1,6 +1,7 @@
 // Sheets as pictures of one pixel a cell.
-import type { PixelArt } from "../../content/sceneTypes";
+
 import { cellColour, gridPalette, paintGrid, pictureCanvas } from "../../content/sheetColours";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 /** Changes far apart are drawn apart, where they don't lie side by side. */
 const ROWS_PER_STRIP = 32;

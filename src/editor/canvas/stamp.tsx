@@ -1,8 +1,8 @@
 // A stamp lies over the sheet until the user pastes it where it is, or drops it.
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { cloneGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
 import { useTranslate } from "../../i18n/hooks";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { takesKeys } from "../../ui/controls/takesKeys";

@@ -1,6 +1,7 @@
 // Where the sheet stands on the canvas. Screen positions are CSS pixels from the canvas's upper left corner.
-import type { PixelArt } from "../../content/sceneTypes";
+
 import { clamp } from "../../numbers";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 export interface CanvasView {
   /** Pixels a cell. */

@@ -1,10 +1,10 @@
 // Stretches the drawing to another size, typed or dragged.
 import { useMemo, useState } from "react";
-import { gridBounds } from "../../content/geometry";
 import { fitCell } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
 import { useTranslate } from "../../i18n/hooks";
 import type { TextKey } from "../../i18n/translate";
+import { gridBounds } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
 import { firstFocus, Modal } from "../../ui/controls/modal";

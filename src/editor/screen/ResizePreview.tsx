@@ -1,6 +1,6 @@
 // The drawing as large as it will be, beside its present outline, with a corner to drag.
 import { type PointerEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { artToCanvas } from "../canvas/sheetImage";
 import { cropArt } from "../session/designs";
 import styles from "./ResizeDialog.module.css";

@@ -1,6 +1,5 @@
 // Everything that moves a design into the editor or out of it.
 
-import { gridBounds } from "../../content/geometry";
 import { cloneGrid, rasterizeShapes } from "../../content/pixelSheet";
 import { allProjectiles, isBuiltinProjectile } from "../../content/projectiles/registry";
 import { isVehicleLike } from "../../content/targets/model";
@@ -13,6 +12,7 @@ import { designFileName, serializeDesigns } from "../../library/designs/designWr
 import type { DesignEntry } from "../../library/designs/materialMaps";
 import { pickDesignFile } from "../../library/designs/pickDesignFile";
 import { deleteProjectile, deleteTarget, saveProjectile, saveTarget } from "../../library/designs/userLibrary";
+import { gridBounds } from "../../scene/geometry";
 import { shareJsonFile } from "../../ui/saveFile";
 import { type DesignKind, useAppStore } from "../../ui/state/store";
 import {

@@ -1,10 +1,9 @@
 // From designs to sheets, and from a sheet to the design that is stored.
-import { gridBounds } from "../../content/geometry";
+
 import { cloneGrid, newGrid, rasterizeShapes } from "../../content/pixelSheet";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { listUserProjectiles } from "../../content/projectiles/registry";
 import { projectileShapes } from "../../content/projectiles/shapes";
-import type { Box, PixelArt, Shape } from "../../content/sceneTypes";
 import { type TargetDef, targetShapes } from "../../content/targets/model";
 import { listUserTargets } from "../../content/targets/registry";
 import { translate } from "../../i18n/translate";
@@ -13,6 +12,8 @@ import { type CarriedProps, cleanText, withoutGaps } from "../../library/designs
 import { fileSlug } from "../../library/designs/designWriter";
 import { type DesignEntry, designSheets } from "../../library/designs/materialMaps";
 import { clamp } from "../../numbers";
+import { gridBounds } from "../../scene/geometry";
+import type { Box, PixelArt, Shape } from "../../scene/sceneTypes";
 import { centreArt } from "../canvas/raster";
 import { defaultName, type Editor } from "./editor";
 

@@ -1,6 +1,5 @@
 // The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
 import { get, promisifyRequest } from "idb-keyval";
-import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
 import { isRecord } from "../../isRecord";
 import {
@@ -18,6 +17,7 @@ import {
   withMaterialMap,
 } from "../../library/designs/materialMaps";
 import { openStore } from "../../objectStore";
+import type { PixelArt } from "../../scene/sceneTypes";
 import type { DesignKind } from "../../ui/state/store";
 
 /** m/s */

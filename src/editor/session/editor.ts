@@ -2,14 +2,14 @@
 // what the screen has open. Components show its `state` and call plain functions that work on it.
 import { useStore } from "zustand";
 import { createStore } from "zustand/vanilla";
-import { gridBounds } from "../../content/geometry";
 import { gridCellCount, MAX_GRID, padGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
 import type { Anchoring } from "../../content/targets/model";
 import { getLocale } from "../../i18n/language";
 import { type TextKey, translate } from "../../i18n/translate";
 import type { CarriedProps } from "../../library/designs/designFields";
 import { clamp } from "../../numbers";
+import { gridBounds } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
 import type { DesignKind } from "../../ui/state/store";
 import { withUnit } from "../../ui/units";

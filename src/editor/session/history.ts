@@ -1,7 +1,7 @@
 // The sheets that undo and redo go back to. Each change makes a new history, so that one that is taken back leaves the
 // old one whole.
 import { cloneGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 const MOST_STEPS = 60;
 

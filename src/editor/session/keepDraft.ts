@@ -1,6 +1,7 @@
 // When the draft of an editor is read, written and deleted.
-import { gridBounds } from "../../content/geometry";
+
 import { translate } from "../../i18n/translate";
+import { gridBounds } from "../../scene/geometry";
 import { type DraftContent, deleteDraft, loadDraft, saveDraft } from "./drafts";
 import type { Editor, EditorState } from "./editor";
 

@@ -1,10 +1,11 @@
 // What the controls do to the whole sheet.
-import { gridBounds } from "../../content/geometry";
+
 import { minCellToFit, recellGrid, scaleGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
 import { getLocale } from "../../i18n/language";
 import { translate } from "../../i18n/translate";
 import { clamp, trimNumber } from "../../numbers";
+import { gridBounds } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { replaceValue } from "../canvas/raster";
 import { type Editor, type EditorState, measureDrawing } from "./editor";
 import { presetSheet, type SheetPreset } from "./sheetPresets";

@@ -1,7 +1,7 @@
 // The empty sheets that a drawing can begin on.
 import { newGrid } from "../../content/pixelSheet";
-import type { PixelArt } from "../../content/sceneTypes";
 import type { HintedKey, KeyEnd } from "../../i18n/translate";
+import type { PixelArt } from "../../scene/sceneTypes";
 
 export interface SheetPreset {
   readonly id: KeyEnd<"paint.preset.", HintedKey>;

@@ -1,6 +1,6 @@
 // The picture of a catalogue item, drawn when it is about to be seen and kept for as long as the item.
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import type { Shape } from "../../content/sceneTypes";
+import type { Shape } from "../../scene/sceneTypes";
 import { classNames } from "../../ui/controls/classNames";
 import styles from "./LazyThumbnail.module.css";
 import { observeNearViewport, shapesToSvgDataUrl } from "./thumbnails";

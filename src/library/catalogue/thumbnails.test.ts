@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Shape, ShapeGeom } from "../../content/sceneTypes";
+import type { Shape, ShapeGeom } from "../../scene/sceneTypes";
 import { scaleSvgPath, shapeListBounds, shapesToSvg, shapesToSvgDataUrl } from "./thumbnails";
 
 const STEEL = { type: "material", material: "steel_rha" } as const;

@@ -1,9 +1,9 @@
 // Pictures of catalogue items: the shapes that the simulation bakes, as one vector image for each item.
 
-import { gridBounds, polygonOf, rectPoints } from "../../content/geometry";
-import type { Box, PixelsGeom, Shape, ShapeFill, ShapeGeom } from "../../content/sceneTypes";
 import { gridPngDataUrl, materialColour } from "../../content/sheetColours";
 import { trimNumber } from "../../numbers";
+import { gridBounds, polygonOf, rectPoints } from "../../scene/geometry";
+import type { Box, PixelsGeom, Shape, ShapeFill, ShapeGeom } from "../../scene/sceneTypes";
 import { shapePath } from "../../ui/controls/shapePath";
 
 /** The longer side of every drawing, in drawing units. */

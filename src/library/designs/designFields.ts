@@ -2,10 +2,10 @@
 // message tells the user, in the present language, what is wrong.
 
 import { MAX_GRID } from "../../content/pixelSheet";
-import type { PixelArt, Point } from "../../content/sceneTypes";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
 import { type KeyEnd, type MessageParams, translate } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
+import type { PixelArt, Point } from "../../scene/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 
 /** As the least value of a range: all that is above 0. */

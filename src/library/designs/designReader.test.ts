@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { bytesToBase64 } from "../../base64";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { cleanText } from "./designFields";
 import { countStructuralTokens, parseDesignFile } from "./designReader";

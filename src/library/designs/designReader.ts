@@ -1,13 +1,13 @@
 // Reads design files. They come from strangers: no field is trusted, and every design is built afresh from the fields
 // that are known here. What can't be taken is told in the user's language.
 import { base64ToBytes } from "../../base64";
-import { gridBounds } from "../../content/geometry";
 import type { ProjectileDef, ProjectileFamily, ProjectileParams } from "../../content/projectiles/model";
 import { getProjectile, isBuiltinProjectile } from "../../content/projectiles/registry";
-import type { PixelArt } from "../../content/sceneTypes";
 import { layersDepth, type TargetDef, type TargetLayer, type TargetSpec } from "../../content/targets/model";
 import { translate } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
+import { gridBounds } from "../../scene/geometry";
+import type { PixelArt } from "../../scene/sceneTypes";
 import {
   ABOVE_ZERO,
   cleanText,

@@ -1,6 +1,6 @@
 // Writes designs into files that others can read back.
 import { bytesToBase64 } from "../../base64";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { type DesignEntry, designSheets, type MaterialMap, materialMapFor } from "./materialMaps";
 
 export const DESIGN_FORMAT = "tarvex/designs";

@@ -1,9 +1,9 @@
 // Drawn sheets outlive changes of the material table: whatever is stored or exported carries a map from its cell values
 // to material ids, and is read through that map.
 import type { ProjectileDef } from "../../content/projectiles/model";
-import type { PixelArt } from "../../content/sceneTypes";
 import type { TargetDef } from "../../content/targets/model";
 import { isRecord } from "../../isRecord";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { MATERIAL_INDEX, MATERIALS } from "../../sim/state/materials/materials";
 
 export type DesignDef = ProjectileDef | TargetDef;

@@ -13,7 +13,6 @@ import {
   unregisterUserProjectile,
 } from "../../content/projectiles/registry";
 import { projectileShapes } from "../../content/projectiles/shapes";
-import type { Shape } from "../../content/sceneTypes";
 import { type TargetDef, targetShapes } from "../../content/targets/model";
 import {
   isBuiltinTarget,
@@ -24,6 +23,7 @@ import {
 import { translate } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
 import { openStore } from "../../objectStore";
+import type { Shape } from "../../scene/sceneTypes";
 import { prepareShapes } from "../../sim/state/bake/bodyShapes";
 import { isPixelSheet } from "./designFields";
 import { fileSlug } from "./designWriter";

@@ -1,7 +1,7 @@
 // Draws every particle of the frame, each an instance of one quad, straight from the worker's render records.
 
-import { SIM_DEFAULTS } from "../../content/geometry";
-import type { Box } from "../../content/sceneTypes";
+import { SIM_DEFAULTS } from "../../scene/geometry";
+import type { Box } from "../../scene/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { RECORD_BYTES } from "../../sim/state/renderRecord";
 import {

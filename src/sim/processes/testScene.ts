@@ -1,5 +1,5 @@
 // Small scenes for tests of the processes: blocks of one material each, baked on a straight lattice.
-import type { Box, Scene } from "../../content/sceneTypes";
+import type { Box, Scene } from "../../scene/sceneTypes";
 import { type BakeResult, bakeScene } from "../state/bake/bakeScene";
 
 export interface TestBlock {

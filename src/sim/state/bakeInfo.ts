@@ -1,5 +1,5 @@
 // What a bake reports of a scene, to the world and to the page.
-import type { Box } from "../../content/sceneTypes";
+import type { Box } from "../../scene/sceneTypes";
 
 /** One body of the scene as it was baked; bodies keep the scene's order. */
 export interface BakedBody {

@@ -1,5 +1,5 @@
 // The largest scene that the simulator takes. Whoever meets a limit raises `SceneTooLargeError`.
-import type { Box } from "../../content/sceneTypes";
+import type { Box } from "../../scene/sceneTypes";
 
 /** Particles a scene. */
 export const MAX_PARTICLES = 20_000_000;

@@ -1,5 +1,5 @@
 // Pixel sheets for tests, drawn with letters.
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { materialIndex } from "./materials/materials";
 
 const MATERIAL_OF: ReadonlyMap<string, string> = new Map([

@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import { composeScene } from "../../content/composer";
-import type { Scene } from "../../content/sceneTypes";
+import type { Scene } from "../../scene/sceneTypes";
 import { RodVent } from "../processes/penetration/rodVent";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { SIM_EVENT } from "../state/codes";

@@ -1,7 +1,8 @@
 // The simulation of one loaded scene. The substep, the events and the statistics are files of their own over its fields.
-import { SIM_DEFAULTS } from "../../content/geometry";
-import type { Box, Scene } from "../../content/sceneTypes";
+
 import { envKnob, envText } from "../../envKnob";
+import { SIM_DEFAULTS } from "../../scene/geometry";
+import type { Box, Scene } from "../../scene/sceneTypes";
 import { Beams } from "../processes/beams/beams";
 import { AirShock } from "../processes/blast/airShock";
 import { ElectricNetwork } from "../processes/electric/electricNetwork";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { SceneBody } from "../../content/sceneTypes";
+import type { SceneBody } from "../../scene/sceneTypes";
 import { materialIndex } from "../state/materials/materials";
 import { sheet } from "../state/testSheet";
 import { SimWorld } from "./SimWorld";

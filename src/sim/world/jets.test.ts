@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { DormantJet, Scene } from "../../content/sceneTypes";
+import type { DormantJet, Scene } from "../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { SimClock } from "./clock";
 import { findJets, ShapedJets } from "./jets";

@@ -1,6 +1,6 @@
 // Shaped charges: the liner becomes a jet within microseconds, finer than the lattice can show. The jet lies ready in the
 // scene, and streams out from the liner once half of its explosive has gone off.
-import type { DormantJet, Scene, SceneBody } from "../../content/sceneTypes";
+import type { DormantJet, Scene, SceneBody } from "../../scene/sceneTypes";
 import type { BakedBody, BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { SimState } from "../state/SimState";

@@ -1,5 +1,5 @@
 // What the page and the simulation worker say to each other: one union for each direction.
-import type { Box, Scene } from "../../content/sceneTypes";
+import type { Box, Scene } from "../../scene/sceneTypes";
 import type { AirWaveFrame } from "../processes/shown/airWave";
 import type { SmokeWallFrame } from "../processes/shown/smokeWalls";
 import type { StateBuffer } from "../state/BufferArena";

@@ -1,7 +1,7 @@
 // Slow throws: their steps are the longest, so false strain shows in them first. Each row tells what one would see.
 import { expect, test } from "vitest";
 import { composeScene } from "../../content/composer";
-import type { Scene } from "../../content/sceneTypes";
+import type { Scene } from "../../scene/sceneTypes";
 import { blocks, Run, shot, withJars } from "./testRun";
 
 const THROWS: readonly [what: string, scene: Scene, check: (run: Run) => void][] = [

@@ -1,5 +1,5 @@
 // Whole runs for tests: small scenes, and what their bodies do.
-import type { Scene, SceneBody, Shape } from "../../content/sceneTypes";
+import type { Scene, SceneBody, Shape } from "../../scene/sceneTypes";
 import { blockScene, type TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, type SIM_EVENT } from "../state/codes";
 import { SimWorld } from "./SimWorld";

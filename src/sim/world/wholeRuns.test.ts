@@ -2,7 +2,7 @@
 // wrong without it: a new pass gets its own. The limits leave room for tuning: they tell outcomes apart, not digits.
 import { expect, test } from "vitest";
 import { composeScene } from "../../content/composer";
-import type { Scene } from "../../content/sceneTypes";
+import type { Scene } from "../../scene/sceneTypes";
 import type { TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { STEP_LIMIT } from "./kernels/lawNumbers";

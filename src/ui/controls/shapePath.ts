@@ -1,7 +1,8 @@
 // Shapes as vector paths, in the frame of their body: the stage and the thumbnails draw them.
-import { shapePolygon } from "../../content/geometry";
+
 import { gridSvgPath } from "../../content/pixelSheet";
-import type { ShapeGeom } from "../../content/sceneTypes";
+import { shapePolygon } from "../../scene/geometry";
+import type { ShapeGeom } from "../../scene/sceneTypes";
 
 export function shapePath(geom: ShapeGeom): string {
   if (geom.kind === "pixels") return gridSvgPath(geom);

@@ -2,8 +2,8 @@
 // followed by a safe start with everything at its lightest.
 
 import { capCompositionQuality } from "../../content/composer";
-import type { Composition } from "../../content/sceneTypes";
 import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
+import type { Composition } from "../../scene/sceneTypes";
 
 const MARKER_STORAGE_KEY = "tarvex.unfinished.v1";
 /** ms; an older marker says nothing about this start. */

@@ -1,6 +1,6 @@
 // The state that the whole interface shares: which screen is shown, the settings, and what one screen hands to another.
 import { create } from "zustand";
-import type { PixelArt } from "../../content/sceneTypes";
+import type { PixelArt } from "../../scene/sceneTypes";
 import { type MaterialTuning, sanitizeTuning } from "../../sim/state/tuning/tuning";
 import { loadSettings, type Settings, type SettingsTab } from "./settings";
 import { followTuning, loadTuning, saveTuning } from "./tuningStorage";

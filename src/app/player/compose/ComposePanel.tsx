@@ -1,8 +1,8 @@
 // The composition as a form: what stands on the stage, what is fired at it, and how finely the scene is built.
 import { useLayoutEffect, useRef, useState } from "react";
-import type { Composition } from "../../../content/sceneTypes";
 import { useTranslate } from "../../../i18n/hooks";
 import type { TextKey } from "../../../i18n/translate";
+import type { Composition } from "../../../scene/sceneTypes";
 import controls from "../../../ui/controls/controls.module.css";
 import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import type { PickerRequest } from "../session/session";

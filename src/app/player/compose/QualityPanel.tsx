@@ -1,10 +1,10 @@
 // How finely the scene is built: by a quality level, or by hand.
 
 import { QUALITY_PRESETS, withQuality } from "../../../content/quality";
-import type { Composition } from "../../../content/sceneTypes";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
 import { clamp } from "../../../numbers";
+import type { Composition } from "../../../scene/sceneTypes";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";
 import { NumberField } from "../../../ui/controls/NumberField";

@@ -1,11 +1,9 @@
 // The rows of the compose panel: one for each placed target or shot, with everything about it that can be set.
 import { memo, type ReactNode, type Ref } from "react";
 import { canSpin, radPerSecToRpm, rpmToRadPerSec } from "../../../content/composer";
-import { degToRad } from "../../../content/geometry";
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { getProjectile } from "../../../content/projectiles/registry";
 import { projectileShapes } from "../../../content/projectiles/shapes";
-import type { ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
 import { type TargetDef, targetMaterials, targetShapes } from "../../../content/targets/model";
 import { getTarget } from "../../../content/targets/registry";
 import { materialNameById, projectileName, targetName } from "../../../i18n/contentTexts";
@@ -15,6 +13,8 @@ import { massText, targetSize } from "../../../library/catalogue/cardFacts";
 import { vehicleOriginYear } from "../../../library/catalogue/catalogueItems";
 import { LazyThumbnail } from "../../../library/catalogue/LazyThumbnail";
 import { isCoarsePointer } from "../../../platformProbes";
+import { degToRad } from "../../../scene/geometry";
+import type { ShotPlacement, TargetPlacement } from "../../../scene/sceneTypes";
 import { MATERIALS } from "../../../sim/state/materials/materials";
 import { classNames } from "../../../ui/controls/classNames";
 import controls from "../../../ui/controls/controls.module.css";

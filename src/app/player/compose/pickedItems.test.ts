@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { aimShot, defaultShot, targetWorldBounds } from "../../../content/placement";
 import { getProjectile } from "../../../content/projectiles/registry";
-import type { Composition } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
+import type { Composition } from "../../../scene/sceneTypes";
 import { newShot, replaceProjectile, replaceTarget } from "./pickedItems";
 
 /** The plate has been moved, and the shots have been set by hand. */

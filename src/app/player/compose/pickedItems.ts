@@ -1,10 +1,11 @@
 // What becomes of a composition when an item is picked from the catalogue for it.
-import { degToRad, rotatePoint } from "../../../content/geometry";
+
 import { aimShot, defaultShot, placeNewTarget, targetWorldBounds } from "../../../content/placement";
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { getProjectile } from "../../../content/projectiles/registry";
-import type { Box, Composition, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
+import { degToRad, rotatePoint } from "../../../scene/geometry";
+import type { Box, Composition, ShotPlacement, TargetPlacement } from "../../../scene/sceneTypes";
 import { changeShot, changeTarget, type StageItem } from "../stage/compositionEdits";
 
 /** The n-th shot at a target, wherever that stands. */

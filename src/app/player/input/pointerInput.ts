@@ -1,10 +1,10 @@
 // Mouse, fingers and pen on the stage: items are selected, dragged, aimed and turned, the view is moved and zoomed, and
 // in a run the pointer asks what lies under it.
 
-import { distance } from "../../../content/geometry";
-import type { Point } from "../../../content/sceneTypes";
 import { translate } from "../../../i18n/translate";
 import { clamp } from "../../../numbers";
+import { distance } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import type { PlayerSession } from "../session/session";
 import { deleteItem, duplicateItem, openAddMenu, toggleItemLock } from "../session/stageActions";
 import { changeShot, changeTarget, findItem, type ItemKind, type ItemRef, isLocked } from "../stage/compositionEdits";

@@ -2,7 +2,7 @@
 //
 // At most one tick is out at a time. While a recording is made frame by frame the clock doesn't follow the real one:
 // it advances by one picture for each frame that was recorded.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { useAppStore } from "../../../ui/state/store";
 import type { PlayerSession } from "../session/session";
 import type { Camera2D } from "../stage/camera";

@@ -1,8 +1,8 @@
 // Fire: turns the composition into a running simulation, at a quality that the device can bear.
 import { composeScene } from "../../../content/composer";
 import { type SceneSizeEstimate, sceneSizeEstimate, sceneTooLarge } from "../../../content/sceneSize";
-import type { Composition, Scene } from "../../../content/sceneTypes";
 import { translate } from "../../../i18n/translate";
+import type { Composition, Scene } from "../../../scene/sceneTypes";
 import { type SimClient, SimError } from "../../../sim/world/client/SimClient";
 import { autoMaxQuality } from "../../../ui/device/deviceCaps";
 import { clearUnfinished, markUnfinished, SAFE_START } from "../../../ui/device/startMarker";

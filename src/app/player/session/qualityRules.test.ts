@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { composeScene } from "../../../content/composer";
 import { EXPERIMENTS } from "../../../content/experiments";
 import { sceneSizeEstimate } from "../../../content/sceneSize";
-import type { Composition } from "../../../content/sceneTypes";
+import type { Composition } from "../../../scene/sceneTypes";
 import {
   createCostSampler,
   effectiveQualityCap,

@@ -2,8 +2,8 @@
 
 import { presetAt, QUALITY_PRESETS, type QualityId } from "../../../content/quality";
 import type { SceneSizeEstimate } from "../../../content/sceneSize";
-import type { Composition } from "../../../content/sceneTypes";
 import { clamp } from "../../../numbers";
+import type { Composition } from "../../../scene/sceneTypes";
 
 const TOP_LEVEL = QUALITY_PRESETS.length - 1;
 /** A scene is heavy above so many times the particles of the highest level allowed. */

@@ -2,7 +2,7 @@
 import { composeScene } from "../../../content/composer";
 import { capQuality } from "../../../content/quality";
 import { sceneParticleEstimate } from "../../../content/sceneSize";
-import type { Composition } from "../../../content/sceneTypes";
+import type { Composition } from "../../../scene/sceneTypes";
 import { capForSafeStart, safeQuality } from "../../../ui/device/startMarker";
 import { dropUnknownItems } from "../stage/compositionEdits";
 

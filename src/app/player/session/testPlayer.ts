@@ -1,5 +1,5 @@
 // A player without a page, for tests: a small scene on its stage, and the simulation in the same thread.
-import type { Composition } from "../../../content/sceneTypes";
+import type { Composition } from "../../../scene/sceneTypes";
 import { SimClient } from "../../../sim/world/client/SimClient";
 import { TestThread } from "../../../sim/world/client/testThread";
 import type { SimRequest } from "../../../sim/world/protocol";

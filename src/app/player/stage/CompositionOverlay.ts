@@ -3,8 +3,8 @@
 
 import { placedBounds } from "../../../content/placement";
 import { getProjectile } from "../../../content/projectiles/registry";
-import type { Box, Composition, Point } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
+import type { Box, Composition, Point } from "../../../scene/sceneTypes";
 import type { Camera2D } from "./camera";
 import { findItem, type ItemKind, type ItemRef, isLocked } from "./compositionEdits";
 import { type ButtonHit, type HitResult, hitItem, isNear } from "./hitTest";

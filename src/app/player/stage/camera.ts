@@ -1,7 +1,8 @@
 // The player's one view of the world. Everyone draws with the same object: whoever draws after a change sees it.
-import type { Box, Point } from "../../../content/sceneTypes";
+
 import { clamp } from "../../../numbers";
 import type { Camera2D as View } from "../../../render/view";
+import type { Box, Point } from "../../../scene/sceneTypes";
 
 /** How far the user can zoom, pixels a metre. */
 const MIN_ZOOM = 5;

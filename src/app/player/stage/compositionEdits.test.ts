@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Composition } from "../../../content/sceneTypes";
+import type { Composition } from "../../../scene/sceneTypes";
 import {
   changeShot,
   dropUnknownItems,

@@ -1,7 +1,7 @@
 // What the user does to a composition on the stage. Every edit gives a new composition and leaves the old one as it is.
 import { getProjectile } from "../../../content/projectiles/registry";
-import type { Composition, ShotPlacement, TargetPlacement } from "../../../content/sceneTypes";
 import { getTarget } from "../../../content/targets/registry";
+import type { Composition, ShotPlacement, TargetPlacement } from "../../../scene/sceneTypes";
 
 /** What the user can add; duplicates and pasted items may go beyond. */
 export const MAX_SHOTS = 8;

@@ -1,6 +1,6 @@
 // What lies under a point of the stage. Items that lie on top are found first.
-import { rotatePoint } from "../../../content/geometry";
-import type { Composition, Point } from "../../../content/sceneTypes";
+import { rotatePoint } from "../../../scene/geometry";
+import type { Composition, Point } from "../../../scene/sceneTypes";
 import type { Camera2D } from "./camera";
 import type { ItemKind } from "./compositionEdits";
 import { GRAB_REACH, SHOT_RING_MIN } from "./layout";

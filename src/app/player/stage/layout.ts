@@ -1,7 +1,7 @@
 // Where the editing marks lie on the stage. Everything is in pixels of the view, y down; `angle` is that of the world.
 
-import type { Box, Point } from "../../../content/sceneTypes";
 import { clamp } from "../../../numbers";
+import type { Box, Point } from "../../../scene/sceneTypes";
 
 /** Shortest and longest arrow, and the speeds that they stand for, m/s. */
 const MIN_ARROW = 30;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { newGrid } from "../../../content/pixelSheet";
-import type { PixelsGeom } from "../../../content/sceneTypes";
+import type { PixelsGeom } from "../../../scene/sceneTypes";
 import { glowOutline } from "./shapes";
 
 /** A chequerboard about the point (1, 0), from the second column and row on. */

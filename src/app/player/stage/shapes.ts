@@ -1,8 +1,9 @@
 // The elements of the stage's vector layer: bodies as they are placed, and the buttons and badges beside them.
-import { gridBounds } from "../../../content/geometry";
-import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../content/sceneTypes";
+
 import { gridPngDataUrl, materialColour } from "../../../content/sheetColours";
 import { visibleShapesByZ } from "../../../library/catalogue/thumbnails";
+import { gridBounds } from "../../../scene/geometry";
+import type { PixelArt, PixelsGeom, Shape, ShapeGeom } from "../../../scene/sceneTypes";
 import { BIN } from "../../../ui/controls/icons";
 import { shapePath } from "../../../ui/controls/shapePath";
 import { BUTTON_RADIUS } from "./layout";

@@ -1,6 +1,6 @@
 // Whether a body has material at a point, as far as a finger can tell.
-import { gridValueAt, type PolygonRecord, pointInPolygon, shapePolygon } from "../../../content/geometry";
-import type { PixelsGeom, Shape } from "../../../content/sceneTypes";
+import { gridValueAt, type PolygonRecord, pointInPolygon, shapePolygon } from "../../../scene/geometry";
+import type { PixelsGeom, Shape } from "../../../scene/sceneTypes";
 
 export interface SolidShapes {
   readonly polys: readonly PolygonRecord[];

@@ -3,9 +3,9 @@ import { getExperiment } from "../../../content/experiments";
 import { gridMaterials } from "../../../content/pixelSheet";
 import { getProjectile, isBuiltinProjectile } from "../../../content/projectiles/registry";
 import { projectileShapes } from "../../../content/projectiles/shapes";
-import type { Composition, Shape } from "../../../content/sceneTypes";
 import { targetShapes } from "../../../content/targets/model";
 import { getTarget, isBuiltinTarget } from "../../../content/targets/registry";
+import type { Composition, Shape } from "../../../scene/sceneTypes";
 import { materialById } from "../../../sim/state/materials/materials";
 import type { ItemKind } from "../stage/compositionEdits";
 

@@ -1,6 +1,6 @@
 // A small reinforced-concrete building, cut through its staircase. No soil is drawn: its foundation stands on y = 0.
-import { direction, distance } from "../../geometry";
-import type { Point } from "../../sceneTypes";
+import { direction, distance } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   type DrawnShape,

@@ -1,5 +1,5 @@
 // The gate of a military base, cut along its road. Traffic, like the shots, comes from the left.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   type DrawnShape,

@@ -1,6 +1,6 @@
 // Furniture and appliances in section. A piece stands with its left end at x on the floor; what hangs has its place
 // from the ceiling or from its lower end. Each is drawn about its own origin and then set in place.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   type DrawnShape,
   drawnCapsule,

@@ -1,6 +1,6 @@
 // A neighbourhood petrol station, cut from the street to the back.
 import { clamp } from "../../../numbers";
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

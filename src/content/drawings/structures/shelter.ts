@@ -1,6 +1,6 @@
 // A hardened aircraft shelter, cut across its width, with a fighter parked sideways in it. The fighter is drawn in a
 // frame of its own, standing on y = 0 with its nose at x = 0, and then set on the floor.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

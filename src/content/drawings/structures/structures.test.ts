@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { polygonOf } from "../../../scene/geometry";
 import { spacingForBudget } from "../../../sim/state/bake/bodyShapes";
-import { polygonOf } from "../../geometry";
 import { defaultShot } from "../../placement";
 import { allProjectiles } from "../../projectiles/registry";
 import { DEFAULT_QUALITY, getQualityPreset } from "../../quality";

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
+import { pointInPolygon, polygonOf } from "../../../scene/geometry";
 import { STATE } from "../../../sim/state/circuits/deviceParams";
 import { MATERIALS, materialIndex } from "../../../sim/state/materials/materials";
 import type { SimState } from "../../../sim/state/SimState";
 import { SimWorld } from "../../../sim/world/SimWorld";
-import { pointInPolygon, polygonOf } from "../../geometry";
 import { targetToBody } from "../../targets/model";
 import { drawnStructureTarget } from "./record";
 import { POWER_SUBSTATION } from "./substation";

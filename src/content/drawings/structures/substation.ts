@@ -1,5 +1,5 @@
 // An outdoor power substation, cut along its incoming line.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnPolyline, drawnRect, path } from "../drawnKit";
 import { type DrawnStructure, hollowBox, rebarBar, steelBar, uprightPair } from "./record";
 import { controlHouseShapes, controlWiringShapes } from "./substationHouse";

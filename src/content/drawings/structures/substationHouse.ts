@@ -1,5 +1,5 @@
 // The control house of the power substation, and the lighting circuit that its batteries feed.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, drawnShape, path } from "../drawnKit";
 import { rebarBar, steelBar, uprightPair } from "./record";
 import { SUBSTATION_LAYOUT } from "./substationLayout";

@@ -1,5 +1,5 @@
 // A steel water tower with its pump house, cut down the middle.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   type DrawnShape,

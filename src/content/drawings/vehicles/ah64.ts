@@ -1,6 +1,6 @@
 // The AH-64D, drawn level and then pitched until both its wheels stand on the ground.
-import { rotatePoint } from "../../geometry";
-import type { Point } from "../../sceneTypes";
+import { rotatePoint } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   type DrawnCrewSeat,

@@ -1,5 +1,5 @@
 // The F-16C, cut down its centre line.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnCrewSeat,

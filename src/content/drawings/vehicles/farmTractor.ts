@@ -1,5 +1,5 @@
 // The four-wheel-drive farm tractor, cut down the middle.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   type DrawnCrewSeat,
   type DrawnShape,

@@ -1,6 +1,6 @@
 // The formula single-seater, cut down its centre line. Fibreglass stands for its carbon fibre.
-import { direction } from "../../geometry";
-import type { Point } from "../../sceneTypes";
+import { direction } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnCrewSeat,

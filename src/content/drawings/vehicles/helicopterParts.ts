@@ -1,5 +1,5 @@
 // What both helicopters have: rotor blades, tail rotors, and crew seats with armour.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   type DrawnCrewSeat,
   type DrawnShape,

@@ -1,6 +1,6 @@
 // The armoured bulldozer: the crawler dozer under walls of steel and concrete.
-import { direction } from "../../geometry";
-import type { Point } from "../../sceneTypes";
+import { direction } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   cabCrewSeat,
   type DrawnShape,

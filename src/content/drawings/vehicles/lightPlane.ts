@@ -1,5 +1,5 @@
 // The four-seat light aircraft, cut through the pilot's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnCrewSeat,

@@ -1,5 +1,5 @@
 // The Mi-24V, drawn from its own origin and then lifted until its wheels stand on the ground.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   type DrawnCrewSeat,
   type DrawnShape,

@@ -1,6 +1,6 @@
 // The commuter motorcycle, cut down the middle.
-import { degToRad } from "../../geometry";
-import type { Point } from "../../sceneTypes";
+import { degToRad } from "../../../scene/geometry";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

@@ -1,5 +1,5 @@
 // The two-door off-roader, cut through the driver's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

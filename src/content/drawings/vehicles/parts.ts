@@ -1,5 +1,5 @@
 // Sub-assemblies that several vehicles share: frames, straight-six engines, large steering wheels and sprung seats.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnShape,

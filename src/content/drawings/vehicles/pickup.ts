@@ -1,5 +1,5 @@
 // The double-cab pickup, cut through the driver's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

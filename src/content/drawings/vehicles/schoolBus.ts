@@ -1,5 +1,5 @@
 // The school bus, cut through the driver's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnCrewSeat,

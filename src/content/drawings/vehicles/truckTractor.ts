@@ -1,5 +1,5 @@
 // The two-axle tractor unit of a semi-truck, cut through the driver's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnCrewSeat,

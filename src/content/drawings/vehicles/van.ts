@@ -1,5 +1,5 @@
 // The forward-control van, cut through the driver's seat.
-import type { Point } from "../../sceneTypes";
+import type { Point } from "../../../scene/sceneTypes";
 import {
   arcPoints,
   catmullRom,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../../scene/geometry";
 import { shapesBounds, spacingForBudget } from "../../../sim/state/bake/bodyShapes";
-import { type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../geometry";
 import { seatDummy } from "../../placement";
 import { getQualityPreset } from "../../quality";
 import { tankTarget } from "../../tanks/section";

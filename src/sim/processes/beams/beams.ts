@@ -1,5 +1,5 @@
 // Beam weapons: lasers, gamma emitters and plasma guns that a circuit has switched on.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { aimDirection } from "../../state/circuits/aimDirection";
 import { PARAMETER } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Box, Scene, SceneBody } from "../../../content/sceneTypes";
+import type { Box, Scene, SceneBody } from "../../../scene/sceneTypes";
 import { bakeScene } from "../../state/bake/bakeScene";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { materialById } from "../../state/materials/materials";

@@ -1,5 +1,5 @@
 // Black holes: they pull all matter, swallow what comes near, and circle each other until they are one.
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { centroid } from "../electric/electricDevices";

@@ -1,5 +1,5 @@
 // A baked scene for tests of exotic matter: it erases particles as the world does, and notes what is set off.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS, type SIM_EVENT } from "../../state/codes";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";

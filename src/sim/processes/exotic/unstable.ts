@@ -1,5 +1,5 @@
 // Antimatter, strange matter, hyper-acid, fusion cores and their bursts as one module of the world.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import type { SimState } from "../../state/SimState";
 import type { MatterHooks } from "../types";
 import { Acid } from "./acid";

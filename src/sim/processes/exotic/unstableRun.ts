@@ -1,5 +1,5 @@
 // What the kinds of unstable matter share while a scene runs.
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 import { SIM_EVENT } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { Shield } from "../types";

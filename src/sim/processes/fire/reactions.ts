@@ -1,6 +1,6 @@
 // Fire and detonation, particle by particle: what sets matter off, how the front runs through it, and where its energy
 // goes.
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { MATERIALS } from "../../state/materials/materials";
 import { addBonded, listNear, NEIGHBOURS } from "../../state/neighbours";

@@ -1,5 +1,5 @@
 // The hot gas of a run: products of detonations, fire, vapour and beams, held as energy on a grid over the scene.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { gasGridFor, MAX_GAS_CELLS } from "../../state/limits";
 import { SceneTooLargeError } from "../../state/SceneTooLargeError";
 import type { SimState } from "../../state/SimState";

@@ -1,5 +1,5 @@
 // How hot gas spreads, cools and pushes.
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 
 export interface GasParams {
   /** K */

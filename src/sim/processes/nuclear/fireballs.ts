@@ -1,8 +1,8 @@
 // Nuclear fireballs: each grows, pushes once what its shock reaches, and burns the surfaces in its sight.
 
-import { SIM_DEFAULTS } from "../../../content/geometry";
-import type { Box } from "../../../content/sceneTypes";
 import { smoothstep } from "../../../numbers";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
+import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import type { ReactionStats } from "../fire/reactions";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Shape } from "../../../content/sceneTypes";
+import type { Shape } from "../../../scene/sceneTypes";
 import { bakeScene } from "../../state/bake/bakeScene";
 import { MAX_NEUTRONS, PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";

@@ -1,8 +1,8 @@
 // The pressure wave of a blast as it is shown: a small acoustic solver on a grid that follows the wave. The run doesn't
 // feel it.
 
-import type { Box } from "../../../content/sceneTypes";
 import { smoothstep } from "../../../numbers";
+import type { Box } from "../../../scene/sceneTypes";
 import type { SimState } from "../../state/SimState";
 import { addBlast, blastScale, type PendingBlast, pendingBlast } from "./lineCharge";
 import { AIR_SOUND_SPEED, LEAST_CELLS, MOST_CELLS, WaveGrid } from "./waveGrid";

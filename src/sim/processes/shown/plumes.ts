@@ -1,6 +1,6 @@
 // Glowing plumes of the matter that boils away: a few balls of vapour that push the air outwards, cool and fade. They are
 // only shown: nothing in the run feels them.
-import { SIM_DEFAULTS } from "../../../content/geometry";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { airEnergy, hotGlowShare, ionisationEnergy, ionisationLevel, plumeGlow } from "./vapour";

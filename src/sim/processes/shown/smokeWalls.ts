@@ -1,5 +1,5 @@
 // After an explosion, a coarse map of the matter around it, from which dust and smoke are drawn.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
 import { MATERIALS } from "../../state/materials/materials";

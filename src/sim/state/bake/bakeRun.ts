@@ -1,5 +1,5 @@
 // What a bake gathers while it goes through the bodies of a scene; the state is laid out and filled from it.
-import type { Scene, SceneBody } from "../../../content/sceneTypes";
+import type { Scene, SceneBody } from "../../../scene/sceneTypes";
 import type { BakedBody } from "../bakeInfo";
 import { ElectricNetworkBuilder, sceneHasElectrics } from "../circuits/electricBuilder";
 import { GrowableArray } from "../GrowableArray";

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { Scene, SceneBody, Shape, ShapeGeom } from "../../../content/sceneTypes";
+import type { Scene, SceneBody, Shape, ShapeGeom } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../codes";
 import { MAX_CHUNKS, MAX_PARTICLES } from "../limits";
 import { soundSpeed } from "../materials/material";

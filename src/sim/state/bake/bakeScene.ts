@@ -1,6 +1,6 @@
 // The bake: a scene of shaped bodies becomes the state of a simulation. The same scene and settings give the same bytes.
-import { SIM_DEFAULTS } from "../../../content/geometry";
-import type { Scene, SceneBody } from "../../../content/sceneTypes";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
+import type { Scene, SceneBody } from "../../../scene/sceneTypes";
 import { nextPow2 } from "../BufferArena";
 import type { BakeInfo } from "../bakeInfo";
 import { MATERIALS } from "../materials/materials";

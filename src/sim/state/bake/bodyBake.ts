@@ -1,7 +1,7 @@
 // Turns one body of a scene into particles and bonds.
 
-import { SIM_DEFAULTS } from "../../../content/geometry";
-import type { Box, SceneBody, SideBands } from "../../../content/sceneTypes";
+import { SIM_DEFAULTS } from "../../../scene/geometry";
+import type { Box, SceneBody, SideBands } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../codes";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame } from "../lattice";
 import { MAX_CHUNKS } from "../limits";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PixelsGeom, SceneBody, Shape, ShapeGeom } from "../../../content/sceneTypes";
+import type { PixelsGeom, SceneBody, Shape, ShapeGeom } from "../../../scene/sceneTypes";
 import { latticeSiteEstimate } from "../lattice";
 import { gasGridFor } from "../limits";
 import { materialIndex } from "../materials/materials";

@@ -8,8 +8,8 @@ import {
   polygonOf,
   SIM_DEFAULTS,
   shapePolygon,
-} from "../../../content/geometry";
-import type { Box, PixelsGeom, Scene, SceneBody, Shape } from "../../../content/sceneTypes";
+} from "../../../scene/geometry";
+import type { Box, PixelsGeom, Scene, SceneBody, Shape } from "../../../scene/sceneTypes";
 import { latticeSiteEstimate, SQRT3_HALF } from "../lattice";
 import type { Material } from "../materials/material";
 import { MATERIALS, materialIndex } from "../materials/materials";

@@ -1,7 +1,7 @@
 // Fills a body with lattice sites: one for each place where its top-most shape has a material.
 
-import { gridCellAt, SIM_DEFAULTS } from "../../../content/geometry";
-import type { Box, SceneBody } from "../../../content/sceneTypes";
+import { gridCellAt, SIM_DEFAULTS } from "../../../scene/geometry";
+import type { Box, SceneBody } from "../../../scene/sceneTypes";
 import type { ElectricSites } from "../circuits/electricLinks";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeFrame, latticeFrame, latticeSiteEstimate } from "../lattice";
 import { MAX_CHUNK_CELLS, MAX_LATTICE_SITES, MAX_PARTICLES } from "../limits";

@@ -1,5 +1,5 @@
 // Writes what a bake has gathered into the arrays of a new state.
-import type { SceneBody } from "../../../content/sceneTypes";
+import type { SceneBody } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../codes";
 import { isSolid } from "../materials/material";
 import { MATERIALS } from "../materials/materials";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Shape } from "../../../content/sceneTypes";
+import type { Shape } from "../../../scene/sceneTypes";
 import { IS_ELECTRICAL_PART } from "../materials/electricKinds";
 import { materialIndex } from "../materials/materials";
 import { prepareShapes, shapeMaterialAt } from "./bodyShapes";

@@ -1,7 +1,7 @@
 // Keeps thin wires and primers whole on a coarse lattice: a site beside one that would slip through between the sites
 // joins it.
-import { type PolygonRecord, pointInPolygon } from "../../../content/geometry";
-import type { PixelsGeom } from "../../../content/sceneTypes";
+import { type PolygonRecord, pointInPolygon } from "../../../scene/geometry";
+import type { PixelsGeom } from "../../../scene/sceneTypes";
 import { MATERIALS } from "../materials/materials";
 import { type PreparedShape, topShape } from "./bodyShapes";
 

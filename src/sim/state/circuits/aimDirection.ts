@@ -1,7 +1,7 @@
 // Which way a beam weapon points that was drawn as a blob: away from where it is mounted. The editor's preview of the
 // beam follows the same rule.
 
-import type { PixelArt } from "../../../content/sceneTypes";
+import type { PixelArt } from "../../../scene/sceneTypes";
 import { CIRCUIT_ROLE, ROLE_BY_MATERIAL } from "../materials/electricKinds";
 
 /** From this ratio of length to width on a blob is a barrel. */

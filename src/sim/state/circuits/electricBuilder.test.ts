@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PixelArt, Scene, Shape } from "../../../content/sceneTypes";
+import type { PixelArt, Scene, Shape } from "../../../scene/sceneTypes";
 import { bakeScene } from "../bake/bakeScene";
 import { SQRT3_HALF } from "../lattice";
 import { materialIndex } from "../materials/materials";

@@ -1,5 +1,5 @@
 // Finds the electrical network of a scene at the bake and writes it into the state, where the circuit runs on it.
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import type { ElectricInfo } from "../bakeInfo";
 import { SQRT3_HALF } from "../lattice";
 import {

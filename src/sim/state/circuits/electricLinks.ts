@@ -1,6 +1,6 @@
 // Where current crosses between particles that no bond joins, and which bonds it can't cross: the drawing decides, however
 // coarse the lattice is. Thin wires lose particles there, and may touch at the corners of cells only.
-import type { PixelsGeom } from "../../../content/sceneTypes";
+import type { PixelsGeom } from "../../../scene/sceneTypes";
 import { GrowableArray } from "../GrowableArray";
 import { FORWARD_DIRECTIONS, findLatticeSite, type LatticeSites, SECOND_RING } from "../lattice";
 import { CIRCUIT_ROLE, isPlainSolid, ROLE_BY_MATERIAL } from "../materials/electricKinds";

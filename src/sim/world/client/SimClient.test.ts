@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { blockScene } from "../../processes/testScene";
 import { WasmFault } from "../core/coreFault";
 import type { SimFrame } from "../protocol";

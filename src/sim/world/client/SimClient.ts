@@ -1,5 +1,5 @@
 // The page's end of the simulation worker.
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import type { BakeInfo } from "../../state/bakeInfo";
 import type { MaterialTuning } from "../../state/tuning/tuning";
 import type { SimFrame, SimReply, SimRequest, SpeedRequest, StepRequest, TickRequest, WasmChoice } from "../protocol";

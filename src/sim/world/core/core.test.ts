@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { hash2Unit } from "../../processes/exotic/exoticHash";
 import { blockScene } from "../../processes/testScene";
 import { FREE_FLAG } from "../../state/codes";

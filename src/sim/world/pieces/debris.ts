@@ -1,5 +1,5 @@
 // Takes particles out of a run: what flew far away, what has settled, what a process erases, and debris past its time.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { makeTestState } from "../testState";

@@ -1,5 +1,5 @@
 // Which matter still hangs on the stage, and which pieces of buildings and bodies have come loose.
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { isSoftTissueIndex } from "../../state/bake/bondMaterial";
 import { grainScaleOf, grainsEnabled } from "../../state/bake/grains";
 import { PARTICLE_FLAGS } from "../../state/codes";

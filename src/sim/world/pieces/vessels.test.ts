@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { Box, Scene, Shape } from "../../../content/sceneTypes";
+import type { Box, Scene, Shape } from "../../../scene/sceneTypes";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { SimWorld } from "../SimWorld";

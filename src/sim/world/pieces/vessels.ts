@@ -1,7 +1,7 @@
 // Liquids and grains that were baked into a vessel rest in it while it is whole and nothing stirs them: like the vessel
 // itself, they hang on the ground. A long step turns weight into blows, and falling liquid settles first: both would crack
 // what is brittle.
-import type { Box } from "../../../content/sceneTypes";
+import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { listNear, NEIGHBOURS } from "../../state/neighbours";
 import type { SimState, Vessel } from "../../state/SimState";

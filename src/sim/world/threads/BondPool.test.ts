@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from "vitest";
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { blockScene } from "../../processes/testScene";
 import { SimState } from "../../state/SimState";
 import { SimWorld } from "../SimWorld";

@@ -1,5 +1,5 @@
 // Whether the compiled core may be trusted on this machine: it must leave the very bytes that the script kernels leave.
-import type { Scene } from "../../../content/sceneTypes";
+import type { Scene } from "../../../scene/sceneTypes";
 import { SimState } from "../../state/SimState";
 import { SimWorld } from "../SimWorld";
 import type { SlicedWork } from "./slicedWork";

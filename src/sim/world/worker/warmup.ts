@@ -1,5 +1,5 @@
 // Runs small shots while the worker has nothing else to do: the browser then has fast code ready for the first real one.
-import type { Scene, SceneBody, Shape, ShapeGeom } from "../../../content/sceneTypes";
+import type { Scene, SceneBody, Shape, ShapeGeom } from "../../../scene/sceneTypes";
 import type { SimFrame, TickRequest } from "../protocol";
 import { SimWorld } from "../SimWorld";
 import { FrameBuilder } from "./frames";

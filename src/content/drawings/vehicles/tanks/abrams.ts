@@ -1,5 +1,5 @@
 // M1A2 Abrams.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

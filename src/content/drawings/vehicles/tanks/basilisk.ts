@@ -1,5 +1,5 @@
 // Basilisk: a heavy tank that was never built, with ceramic behind hard faces.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

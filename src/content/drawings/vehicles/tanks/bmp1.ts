@@ -1,5 +1,5 @@
 // BMP-1: the engine stands ahead of the crew, and the rear doors are fuel tanks.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, plateRuns, steelTube } from "./makers";

@@ -1,6 +1,6 @@
 // Caudal Mk II: the tank with the spaced front, drawn anew plate by plate.
-import { mm } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { mm } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

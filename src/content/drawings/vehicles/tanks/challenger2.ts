@@ -1,5 +1,5 @@
 // Challenger 2.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

@@ -1,5 +1,5 @@
 // Leopard 2A6: an arrowhead of spaced plates hangs in front of the upright turret face.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

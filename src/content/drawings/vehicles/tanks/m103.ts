@@ -1,5 +1,5 @@
 // M103.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

@@ -1,5 +1,5 @@
 // M113: an aluminium box with a steel cupola, whose machine gun stands on a pedestal.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { barThroughPlate, gunSection, lean, plateRuns, steelTube } from "./makers";

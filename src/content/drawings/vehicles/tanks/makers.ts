@@ -1,7 +1,7 @@
 // What the drawings of tanks are written with: sloped lines, plates, layers and gun sections. Millimetres, and degrees
 // from the vertical.
-import { degToRad } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { degToRad } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import type { PlateRun } from "../../../tanks/measured";
 import type { GunSection, GunTube } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

@@ -1,6 +1,6 @@
 // Panzer VIII Maus: a diesel amidships drives two generators, all drawn in section.
-import { mm } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { mm } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec, type TankFitting } from "../../../tanks/measured";
 import type { ArmourSolid } from "../../../tanks/model";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";

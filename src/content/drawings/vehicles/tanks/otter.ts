@@ -1,6 +1,6 @@
 // Otter: a light tank that was never built, with a hard plate bolted on in front of an aluminium glacis.
-import { mm } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { mm } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";

@@ -1,5 +1,5 @@
 // Panther Ausf. G.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

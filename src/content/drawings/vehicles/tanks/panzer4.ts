@@ -1,5 +1,5 @@
 // Panzer IV Ausf. H.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

@@ -1,5 +1,5 @@
 // Ram Mk II: the all-steel tank that the other designs are measured by, drawn anew plate by plate.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

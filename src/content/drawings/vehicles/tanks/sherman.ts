@@ -1,5 +1,5 @@
 // M4A3 (76) W Sherman: its nose is the cast housing of the differential.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, plateRuns, steelTube } from "./makers";

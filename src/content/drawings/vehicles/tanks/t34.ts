@@ -1,5 +1,5 @@
 // T-34-85: its sloped glacis is also cast anew in materials that don't exist, so those plates are labelled "glacis".
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

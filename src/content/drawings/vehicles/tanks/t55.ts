@@ -1,5 +1,5 @@
 // T-55: its cast turret thins from 200 mm at the gun to 30 mm on top.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

@@ -1,6 +1,6 @@
 // The T-72, plain and covered in reactive bricks.
-import { mm } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { mm } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import { layersInMetres, type MeasuredTankDrawing, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate, type TankSpec } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";

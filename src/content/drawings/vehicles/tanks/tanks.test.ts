@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { degToRad } from "../../../geometry";
-import type { Point } from "../../../sceneTypes";
+import { degToRad } from "../../../../scene/geometry";
+import type { Point } from "../../../../scene/sceneTypes";
 import { tankSectionShapes, tankTarget } from "../../../tanks/section";
 import { TANKS } from "../../../tanks/tanks";
 import { probeSection } from "../../../testSection";

@@ -1,5 +1,5 @@
 // Tiger I: its nose stands ahead of x = 0, the foot of the driver's plate.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";

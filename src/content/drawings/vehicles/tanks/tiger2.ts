@@ -1,5 +1,5 @@
 // Tiger II.
-import { mm } from "../../../geometry";
+import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { roundEndFittings } from "./fittings";
