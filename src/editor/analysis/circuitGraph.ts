@@ -67,8 +67,9 @@ export const SOURCE_BIT = {
   SURGE: 2,
   HV: 4,
   PULSE: 8,
-  /** Enough current from high-voltage generators to fire a detonator. */
-  HEAVY: 16,
+  /** Enough current from high-voltage generators to fire a detonator, and an igniter, which needs less. */
+  DETONATING: 16,
+  IGNITING: 32,
 } as const;
 
 const SOURCE_BITS = CELL_KINDS.map((kind) => {
@@ -83,10 +84,12 @@ const HV_CURRENT = partValues(({ kind, voltage = 0, resistanceArea = 1 }) =>
 );
 /** What explodes a bridge wire, J. */
 const BRIDGE_WIRE_ENERGY = partValues(({ fireEnergy = 0 }) => fireEnergy)[materialIndex("ebw_detonator") + 1];
-/** What heats a detonator faster than it cools, A. */
-const DETONATOR_CURRENT = partValues(({ fireEnergy = 0, leakTime = 1, resistance = 1 }) =>
+/** What heats a detonator or an igniter faster than it cools, A. */
+const FIRING_CURRENT = partValues(({ fireEnergy = 0, leakTime = 1, resistance = 1 }) =>
   Math.sqrt(fireEnergy / leakTime / resistance),
-)[materialIndex("detonator") + 1];
+);
+const DETONATOR_CURRENT = FIRING_CURRENT[materialIndex("detonator") + 1];
+const IGNITER_CURRENT = FIRING_CURRENT[materialIndex("igniter") + 1];
 
 function partValues(of: (part: ElectricProps) => number): number[] {
   return [0, ...MATERIALS.map(({ electric }) => (electric ? of(electric) : 0))];
@@ -324,7 +327,8 @@ function findSources(
     stored[net] += STORED_ENERGY[value] * side * side;
     current[net] += HV_CURRENT[value] * side * side;
     if (stored[net] >= BRIDGE_WIRE_ENERGY) sources[net] |= SOURCE_BIT.SURGE;
-    if (current[net] >= DETONATOR_CURRENT) sources[net] |= SOURCE_BIT.HEAVY;
+    if (current[net] >= DETONATOR_CURRENT) sources[net] |= SOURCE_BIT.DETONATING;
+    if (current[net] >= IGNITER_CURRENT) sources[net] |= SOURCE_BIT.IGNITING;
   }
   return sources;
 }

@@ -172,12 +172,12 @@ test.each(circuits)("$name, by the plan and in the run", ({ graph }) => {
 
 /** Sources and what fires at once on some of them, as letters of a sheet. */
 const SOURCES = ["B", "C", "H", "HB"];
-const FIRING = ["D", "E", "g", "W", "P", "Y"];
+const FIRING = ["D", "E", "I", "g", "W", "P", "Y"];
 
 test.each(SOURCES.flatMap((source) => FIRING.map((load) => [source, load] as const)))(
   "the editor warns of %s wired to %s if, and only if, it fires as the run starts",
   (source, load) => {
-    for (const side of [0.0005, CIRCUIT_CELL, 0.04]) {
+    for (const side of [0.0005, CIRCUIT_CELL, 0.03, 0.04]) {
       const rows = Array(4).fill(`${source.repeat(4 / source.length)}rr${load.repeat(4)}`);
       const { graph, warnings } = checkCircuit({ ...sheet(...rows), cell: side });
       if (!graph) throw new Error("no circuit");

@@ -31,6 +31,7 @@ const MATERIAL_OF: ReadonlyMap<string, string> = new Map([
   ["T", "radio_tx"],
   ["D", "detonator"],
   ["E", "ebw_detonator"],
+  ["I", "igniter"],
   ["h", "heater"],
   ["M", "electromagnet"],
   ["G", "ground"],
