@@ -80,7 +80,7 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   if (state.settings !== before.settings) {
     applySettings(session);
     if (soundChanged(state.settings, before.settings)) applySound(state.settings);
-    saveSettings(state.settings);
+    saveSettings(state.settings, before.settings);
   }
   if (state.panelOpen !== before.panelOpen) session.needTick = true;
   if (state.materialTuning !== before.materialTuning) onTuning(session);

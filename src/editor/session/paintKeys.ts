@@ -1,6 +1,6 @@
 // What both editors remember of the user's ways: the keys of the tools, and which groups of the palette are folded.
 import { create } from "zustand";
-import { readStoredJson, readStoredRecord, storeJson } from "../../keyValueStore";
+import { onStoredElsewhere, readStoredJson, readStoredRecord, storeJson } from "../../keyValueStore";
 import type { MaterialCategory } from "../../sim/state/materials/material";
 
 const KEYS_STORAGE_KEY = "tarvex.paint-keys.v1";
@@ -74,6 +74,7 @@ export function keyLabel(key: string): string {
 
 /** One map for both editors. */
 export const usePaintKeys = create<PaintKeyMap>()(loadPaintKeys);
+onStoredElsewhere(KEYS_STORAGE_KEY, () => usePaintKeys.setState(loadPaintKeys()));
 
 export function setPaintKeys(map: PaintKeyMap): void {
   storeJson(KEYS_STORAGE_KEY, map);

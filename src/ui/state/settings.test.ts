@@ -15,6 +15,15 @@ test("settings come back as they were saved", () => {
   expect(loadSettings()).toEqual(settings);
 });
 
+test("what is set in two tabs of the browser is kept of both", () => {
+  stubStorage();
+  const opened = loadSettings();
+  saveSettings(opened);
+  saveSettings({ ...opened, glow: 2 }, opened);
+  saveSettings({ ...opened, gravity: false }, opened);
+  expect(loadSettings()).toEqual({ ...opened, glow: 2, gravity: false });
+});
+
 test.each([
   ["nothing", "", { qualityAuto: true }],
   ["damaged text", "{", { qualityAuto: true }],

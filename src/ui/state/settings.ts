@@ -5,7 +5,7 @@
 import { DEFAULT_QUALITY, QUALITY_PRESETS, type QualityId } from "../../content/quality";
 import type { HintedKey } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
-import { readStoredJson, storeJson } from "../../keyValueStore";
+import { readStoredJson, readStoredRecord, storeJson } from "../../keyValueStore";
 import { clamp } from "../../numbers";
 import { autoMaxQuality } from "../device/deviceCaps";
 
@@ -155,8 +155,11 @@ export function loadSettings(): Settings {
   return { ...settings, projectileStrength, qualityAuto, maxQuality, qualityLevels };
 }
 
-export function saveSettings(settings: Settings): void {
-  storeJson(SETTINGS_STORAGE_KEY, settings);
+/** What hasn't changed since `before` stays as another tab of the browser has stored it. */
+export function saveSettings(settings: Settings, before: Partial<Settings> = {}): void {
+  const changed = SETTING_KEYS.filter((key) => settings[key] !== before[key]);
+  const changes = Object.fromEntries(changed.map((key) => [key, settings[key]]));
+  storeJson(SETTINGS_STORAGE_KEY, { ...settings, ...readStoredRecord(SETTINGS_STORAGE_KEY), ...changes });
 }
 
 /** The preset that experiments open with. */
