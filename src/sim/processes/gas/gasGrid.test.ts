@@ -199,8 +199,8 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
 test.each<[where: string, vx: number, vy: number, least: number, most: number, ...blocks: TestBlock[]]>([
   ["in the open", 500, 0, 0.045, 0.055],
   ["past armour", 500, 0, 0.045, 0.055, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
-  ["against armour", 500, 0, 0.005, 0.02, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
-  ["onto the ground", 0, -500, 0.005, 0.02, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
+  ["against armour", 500, 0, -0.003, 0.003, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
+  ["onto the ground", 0, -500, -0.003, 0.003, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
 ])("the gas of a shell flies on with it until something stops it: %s", (_where, vx, vy, least, most, ...others) => {
   const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] };
   const { state, grid } = gasIn([shell, ...others, ...FAR]);
@@ -210,7 +210,7 @@ test.each<[where: string, vx: number, vy: number, least: number, most: number, .
   const start = centreOf(grid);
   for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
   const [x, y] = centreOf(grid);
-  const way = Math.hypot(x - start[0], y - start[1]);
+  const way = ((x - start[0]) * vx + (y - start[1]) * vy) / 500;
   expect(way).toBeGreaterThan(least);
   expect(way).toBeLessThan(most);
 });

@@ -222,7 +222,7 @@ export class GasGrid extends GasCells {
     const { driftE, driftPX, driftPY } = this;
     // A chain reaction turns the matter in its way into gas.
     if ((driftPX === 0 && driftPY === 0) || this.chainScene) return;
-    const held = this.matter.hold(state, this, driftPX / driftE, driftPY / driftE);
+    const held = this.matter.hold(state, this, driftPX / driftE, driftPY / driftE, dt);
     this.driftPX *= Math.exp(-held.x * dt);
     this.driftPY *= Math.exp(-held.y * dt);
   }

@@ -68,13 +68,13 @@ export class GasMatter {
     this.walkCount = walkCount;
   }
 
-  /** Finds how the matter in its way holds up gas that flies at (gasX, gasY). */
-  hold(state: SimState, grid: GasCells, gasX: number, gasY: number): Readonly<HeldGas> {
+  /** Keeps gas that has flown on at (gasX, gasY) for `dt` out of the matter in its way, and finds how that holds it up. */
+  hold(state: SimState, grid: GasCells, gasX: number, gasY: number, dt: number): Readonly<HeldGas> {
     const { walkList, walkCount, held } = this;
     held.x = 0;
     held.y = 0;
     for (let k = 0; k < walkCount; k++) {
-      if (meetsGas(state, grid, walkList[k])) holdAtChunk(state, grid, gasX, gasY, walkList[k], held);
+      if (meetsGas(state, grid, walkList[k])) holdAtChunk(state, grid, gasX, gasY, dt, walkList[k], held);
     }
     const cells = PARTICLES_PER_CELL * grid.total * grid.cell;
     held.x /= cells;
@@ -142,13 +142,22 @@ function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: num
  * Adds up what runs into each particle of a chunk, J·m/s: the gas in the cell before it, as much faster as it is. So the
  * shell's own splinters, which fly with the gas, don't hold it, nor does a shot that overtakes it.
  */
-function holdAtChunk(state: SimState, grid: GasCells, gasX: number, gasY: number, chunk: number, held: HeldGas): void {
+function holdAtChunk(
+  state: SimState,
+  grid: GasCells,
+  gasX: number,
+  gasY: number,
+  dt: number,
+  chunk: number,
+  held: HeldGas,
+): void {
   const { chunkStart, posX, posY, velX, velY, flags } = state;
   const { energy, occupancy, cell, nx, ny, x0, y0, live } = grid;
   const left = Math.max(live.x0, 1);
   const right = Math.min(live.x1, nx - 2);
   const bottom = Math.max(live.y0, 1);
   const top = Math.min(live.y1, ny - 2);
+  const perSpeed = dt / cell;
   const signX = Math.sign(gasX);
   const signY = Math.sign(gasY);
   for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
@@ -158,9 +167,31 @@ function holdAtChunk(state: SimState, grid: GasCells, gasX: number, gasY: number
     if (!(column >= left && column <= right && row >= bottom && row <= top)) continue;
     const at = row * nx + column;
     if (occupancy[at] < OCCUPIED) continue;
-    held.x += energy[at - signX] * Math.max(signX * (gasX - velX[i]), 0);
-    held.y += energy[at - signY * nx] * Math.max(signY * (gasY - velY[i]), 0);
+    const runX = Math.max(signX * (gasX - velX[i]), 0);
+    const runY = Math.max(signY * (gasY - velY[i]), 0);
+    held.x += energy[at - signX] * runX;
+    held.y += energy[at - signY * nx] * runY;
+    // The cells have carried their gas on into this matter: it goes back the way it came, never out behind.
+    giveGas(grid, column, row, -signX, 0, runX * perSpeed);
+    giveGas(grid, column, row, 0, -signY, runY * perSpeed);
   }
+}
+
+/** Moves a share of a cell's gas to a neighbour; the rim of the live box stays empty, for what spreads next. */
+function giveGas(
+  { energy, nx, live }: GasCells,
+  column: number,
+  row: number,
+  dx: number,
+  dy: number,
+  share: number,
+): void {
+  const x = column + dx;
+  const y = row + dy;
+  if (x <= live.x0 || x >= live.x1 || y <= live.y0 || y >= live.y1) return;
+  const joules = Math.min(share, 1) * energy[row * nx + column];
+  energy[row * nx + column] -= joules;
+  energy[y * nx + x] += joules;
 }
 
 function pushChunk(
