@@ -126,7 +126,7 @@ function skinLine(points: readonly number[], material: string, label: string): D
 }
 
 function airframeShapes(): DrawnShape[] {
-  const tailplane = [12.3, 2.06, 12.9, 1.96, 15.02, 1.22, 14.95, 1.15, 12.9, 1.86, 12.4, 1.94];
+  const tailplane = [12.9, 1.33, 15.02, 1.22, 14.95, 1.15, 12.9, 1.25];
   return [
     drawnShape(tailplane, "al_6061", "profundor"),
     ...FIGHTER_SKIN.flatMap(([label, material, steps, points]) =>

@@ -77,8 +77,8 @@ function jetFuelCell(
 function fuselage(): DrawnShape[] {
   const belly = 0.98;
   return [
-    // Hangs down toward its tip, which lies nearer to the viewer.
-    drawnShape([12.3, 2.09, 15.02, 1.24, 15.02, 1.2, 12.3, 2.03], "al_6061", "profundor"),
+    // Beside the nozzle, but its tip hangs lower: here it passes below.
+    drawnShape([12.9, 1.39, 15.02, 1.24, 15.02, 1.2, 12.9, 1.33], "al_6061", "profundor"),
     ...curvedSkin("radome", 6, [0, 1.83, 0.4, 2, 1, 2.2, 1.9, 2.38], "fiberglass"),
     ...curvedSkin("radome", 6, [0, 1.83, 0.4, 1.68, 1, 1.58, 1.9, 1.5], "fiberglass"),
     ...curvedSkin("pele do nariz", 6, [1.9, 2.38, 2.25, 2.44, 2.6, 2.5]),

@@ -23,7 +23,9 @@ const { panel: armour } = panelMaker(0.016, "steel_rha");
 const { panel: sheet } = panelMaker(0.012, "steel_mild");
 
 const DRIVER: DrawnCrewSeat = { postura: "sitting", assento: [2, 0.9], reclina: 10 };
-const GUNNER: DrawnCrewSeat = { postura: "standing", assento: [2.62, 0.962] };
+/** The gunner stands on a step, so that the gun comes to his shoulder. */
+const STEP = 0.3;
+const GUNNER: DrawnCrewSeat = { postura: "standing", assento: [2.62, 0.962 + STEP] };
 const FRONT_HUB: Point = [0.62, 0.47];
 const REAR_HUB: Point = [3.92, 0.47];
 const FLOOR = 0.51;
@@ -105,6 +107,7 @@ function cab(): DrawnShape[] {
     ...sheet("bacia do banco", [1.66, 0.8, 2.06, 0.8]),
     ...sheet("pedestal do banco", [1.72, 0.8, 1.74, FLOOR, 2, FLOOR, 2.02, 0.8]),
     ...fittedBackrest(DRIVER, { ancora: [2.05, 0.8] }),
+    ...rectFrame(2.44, FLOOR, 2.78, 0.52 + STEP, 0.016, "steel_mild", "degrau do atirador"),
     ...rectFrame(2.86, 0.53, 3.4, 0.84, 0.012, "steel_mild", "tanque"),
     drawnRect(2.868, 0.538, 3.392, 0.76, "diesel", "diesel"),
     drawnRect(2.86, 0.846, 3.4, 0.94, "foam_pu", "assento traseiro"),
