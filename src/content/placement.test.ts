@@ -92,6 +92,10 @@ test("a body that would touch a vehicle stands beside it, on the same ground", (
   expect(Math.abs(back)).toBeLessThan(0.1);
   // The place is taken now.
   expect(targetWorldBounds(placeTargetAt(stage(sedan, ahead), standing, 0.5, 0.7))[2]).toBeLessThan(ahead.x);
+  // Without a vehicle in the way, the next one keeps its height, too.
+  const next = placeTargetAt(stage(ahead), standing, ahead.x, 1.2);
+  expect(next.y).toBe(1.2);
+  expect(Math.abs(next.x - ahead.x)).toBeGreaterThan(0.1);
   expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, 4.5, 0.7))[0]).toBeGreaterThan(4.7);
   expect(targetWorldBounds(placeNewTarget(stage(sedan), standing))[1]).toBeCloseTo(0, 9);
 });

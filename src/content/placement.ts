@@ -134,14 +134,22 @@ function placedShapes({ targetId, x, y, rotation }: TargetPlacement): readonly S
   return translateShapes(rotateShapes(targetShapes(getTarget(targetId)), 0, 0, rotation), x, y);
 }
 
-/** A body where it was dropped, or, where it would touch a vehicle, beside that on the ground. */
+/**
+ * A body where it was dropped, or beside another that is there; where it would touch a vehicle or its crew, beside that
+ * on the ground.
+ */
 function placeBodyAt(composition: Composition, def: TargetDef, x: number, y: number): TargetPlacement {
-  const isVehicle = ({ targetId }: TargetPlacement) => isVehicleLike(getTarget(targetId));
-  const vehicles = composition.targets.filter(isVehicle).map(placedShapes);
+  const { targets } = composition;
+  const seated = seatedTargets(composition);
+  const isManned = (placement: TargetPlacement, n: number) => isVehicleLike(getTarget(placement.targetId)) || seated[n];
+  const vehicles = targets.filter(isManned).map(placedShapes);
   const body = targetShapes(def);
   const dropped = { targetId: def.id, x, y, rotation: 0 };
-  if (nearestClearX(vehicles, body, [x, y], ELBOW_ROOM) === x) return dropped;
-  const others = composition.targets.filter((placement) => !isVehicle(placement));
+  if (nearestClearX(vehicles, body, [x, y], ELBOW_ROOM) === x) {
+    const people = targets.filter(({ targetId }) => isBody(getTarget(targetId))).map(placedShapes);
+    return { ...dropped, x: nearestClearX([...vehicles, ...people], body, [x, y], ELBOW_ROOM) };
+  }
+  const others = targets.filter((placement, n) => !isManned(placement, n));
   const rooms = others.map((placement) => [boxPart(targetWorldBounds(placement), "steel_mild", placement.targetId)]);
   const ground = standingY(composition, def);
   return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, [x, ground], ELBOW_ROOM), y: ground };
