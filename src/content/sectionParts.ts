@@ -48,6 +48,17 @@ export function circlePart(x: number, y: number, r: number, material: string, la
   return { geom: { kind: "circle", x, y, r }, fill: fillOf(material), label, z };
 }
 
+/** A straight line with round ends. */
+export function capsulePart(
+  [x1, y1]: Point,
+  [x2, y2]: Point,
+  r: number,
+  material: string | null,
+  label: string,
+): Shape {
+  return { geom: { kind: "capsule", x1, y1, x2, y2, r }, fill: fillOf(material), label };
+}
+
 /** Pairs of a place and the value there, in rising order: a radius along an axis, a width at a height. */
 export type Profile = readonly Point[];
 

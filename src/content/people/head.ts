@@ -1,7 +1,7 @@
 // Head and neck in section, cut through the middle. Metres; the face looks toward −x.
 import { mm } from "../../scene/geometry";
 import type { Point, Shape } from "../../scene/sceneTypes";
-import { polygonPart, turnedRectPart } from "../sectionParts";
+import { capsulePart, polygonPart, turnedRectPart } from "../sectionParts";
 import {
   chaikinSmooth,
   ellipseOutline,
@@ -132,8 +132,8 @@ export function headShapes(cx: number, cy: number, size: number): Shape[] {
 }
 
 /** A stretch of the windpipe's void. */
-export function airwayShape([x1, y1]: Point, [x2, y2]: Point): Shape {
-  return { geom: { kind: "capsule", x1, y1, x2, y2, r: mm(5) }, fill: { type: "empty" }, label: "via aérea" };
+export function airwayShape(from: Point, to: Point): Shape {
+  return capsulePart(from, to, mm(5), null, "via aérea");
 }
 
 /** From the nose down to a point in the neck. */

@@ -2,7 +2,7 @@
 // Metres and radians, y up; the figure faces −x.
 import { direction, mm } from "../../scene/geometry";
 import type { Point, Shape } from "../../scene/sceneTypes";
-import { type Profile, polygonPart, profileAt, rectPart } from "../sectionParts";
+import { capsulePart as capsule, type Profile, polygonPart, profileAt, rectPart } from "../sectionParts";
 import {
   chaikinSmooth,
   ellipseOutline,
@@ -55,10 +55,6 @@ const SIMPLE_HEAD_OUTLINE: readonly Point[] = [
   [-0.8, 0.5],
   [-0.58, 0.82],
 ];
-
-function capsule([x1, y1]: Point, [x2, y2]: Point, r: number, material: string, label: string): Shape {
-  return { geom: { kind: "capsule", x1, y1, x2, y2, r }, fill: { type: "material", material }, label };
-}
 
 function ellipse([cx, cy]: Point, rx: number, ry: number, material: string, label: string): Shape {
   return polygonPart(ellipseOutline(cx, cy, rx, ry), material, label);
