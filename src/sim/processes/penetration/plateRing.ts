@@ -77,7 +77,6 @@ export class PlateRing {
       ? {
           first: new FirstPlaces(state, info),
           search: this.search,
-          moved: this.moved,
           marks: new ParticleMarks(),
           owner: new Int32Array(state.n),
           slot: new Int32Array(state.n),
@@ -160,7 +159,6 @@ export class PlateRing {
   passRod(state: SimState, _info: BakeInfo, dt: number, firstContact: boolean, rodOn = true, ringOn = true): void {
     const { matter } = this;
     if (!matter || !firstContact) return;
-    this.moved.clear(state.n);
     for (const shot of this.shots) {
       if (!shot.rod || !(shot.light ? ringOn : rodOn)) continue;
       shot.impact ??= contactCentre(state, shot, Number.NEGATIVE_INFINITY);

@@ -25,8 +25,6 @@ const PERIOD = 4;
 export interface PlateMatter {
   readonly first: FirstPlaces;
   readonly search: PlateSearch;
-  /** Particles that some plate has moved in this substep. */
-  readonly moved: ParticleMarks;
   /** A set for one search. */
   readonly marks: ParticleMarks;
   /** The plate that each particle belongs to, and its place in that plate's ring; −1 for none. */
@@ -58,13 +56,16 @@ export class RingPlate {
   /** The plate beyond the ring, and where it was along the line of fire. */
   private readonly outer: MetalPatch;
 
-  /** The ring's particles, with their places along and from the line, stiffness (1/s²), elastic limit and set (m). */
+  /** The ring's particles, with their places along the line, stiffness (1/s²), elastic limit and set (m). */
   private readonly ring: Int32Array;
   private readonly along: Float64Array;
-  private readonly perp: Float64Array;
   private readonly stiffness: Float64Array;
   private readonly limit: Float64Array;
   private readonly given: Float64Array;
+  /** The places in the ring to which the six bonds of each lead, −1 for none. */
+  private readonly beside: Int32Array;
+  /** The places by which the ring hangs on the plate. */
+  private readonly rim: Int32Array;
   /** 1 for those that still hang on the rim. */
   private readonly linked: Uint8Array;
   /** Mass × way that each was moved since the islands were last looked for, kg·m. */
@@ -92,7 +93,7 @@ export class RingPlate {
     private readonly x: number,
     private readonly y: number,
     patch: MetalPatch,
-    private readonly edge: number,
+    edge: number,
     private readonly piece: Int32Array,
   ) {
     const { list, along, perp } = patch;
@@ -123,7 +124,6 @@ export class RingPlate {
     const count = ring.list.length;
     this.ring = ring.list;
     this.along = ring.along;
-    this.perp = ring.perp;
     this.stiffness = new Float64Array(count);
     this.limit = new Float64Array(count);
     this.given = new Float64Array(count);
@@ -137,6 +137,12 @@ export class RingPlate {
       this.stiffness[k] = shearStiffness(material, arm);
       this.limit[k] = flowAcceleration(material, arm + d / 2) / this.stiffness[k];
     }
+    this.rim = Int32Array.from([...ring.list.keys()].filter((k) => ring.perp[k] >= edge - RIM * state.h));
+    this.beside = Int32Array.from({ length: 6 * count }, (_, at) => {
+      const i = ring.list[Math.floor(at / 6)];
+      const other = bondedAt(state, i, 6 * i + (at % 6));
+      return other >= 0 && owner[other] === id ? slot[other] : -1;
+    });
   }
 
   /** Place of a particle along the line of fire from the point of impact, m. */
@@ -159,10 +165,9 @@ export class RingPlate {
     const { posX, posY, mass, flags, chunkOf, chunkActive } = state;
     const { ring, along, stiffness, limit, given, linked, pushed, islandOf, islands } = this;
     const { dx, dy } = this.line;
-    const { moved } = this.matter;
     for (let k = 0; k < ring.length; k++) {
       const i = ring[k];
-      if (linked[k] === 0 || chunkActive[chunkOf[i]] === 0 || (flags[i] & ALIVE) === 0 || !moved.add(i)) continue;
+      if (linked[k] === 0 || chunkActive[chunkOf[i]] === 0 || (flags[i] & ALIVE) === 0) continue;
       const elastic = elasticOffset(given, k, this.alongOf(state, i) - along[k] - drift, limit[k]);
       const move = springMove(stiffness[k], elastic, dt);
       posX[i] += move * dx;
@@ -193,23 +198,23 @@ export class RingPlate {
 
   /** Marks the part of the ring that hangs on its rim. */
   private link(state: SimState): void {
-    const { ring, perp, linked, id } = this;
-    const { owner, slot, search } = this.matter;
-    const { queue } = search;
+    const { ring, rim, beside, linked } = this;
+    const { queue } = this.matter.search;
+    const { nbrBond, bState } = state;
     linked.fill(0);
     let tail = 0;
-    for (let k = 0; k < ring.length; k++) {
-      if (perp[k] < this.edge - RIM * state.h || !isHeld(state, ring[k])) continue;
+    for (const k of rim) {
+      if (!isHeld(state, ring[k])) continue;
       linked[k] = 1;
-      queue[tail++] = ring[k];
+      queue[tail++] = k;
     }
     for (let at = 0; at < tail; at++) {
-      const i = queue[at];
-      for (let bond = 6 * i; bond < 6 * i + 6; bond++) {
-        const other = bondedAt(state, i, bond);
-        if (other < 0 || owner[other] !== id || slot[other] < 0 || linked[slot[other]] !== 0) continue;
-        if (!isHeld(state, other)) continue;
-        linked[slot[other]] = 1;
+      const k = queue[at];
+      for (let d = 0; d < 6; d++) {
+        const other = beside[6 * k + d];
+        if (other < 0 || linked[other] !== 0 || bState[nbrBond[6 * ring[k] + d]] === 0) continue;
+        if (!isHeld(state, ring[other])) continue;
+        linked[other] = 1;
         queue[tail++] = other;
       }
     }
@@ -217,20 +222,18 @@ export class RingPlate {
 
   /** Finds the pieces that hold parts of the ring and have come loose from the plate. */
   private findIslands(state: SimState): void {
-    const { ring, linked, pushed, outer, rows } = this;
+    const { ring, rim, linked, pushed, outer } = this;
     const { search, marks } = this.matter;
     const before = this.islandOf;
     this.islandOf = new Int32Array(ring.length).fill(-1);
     this.islands = [];
-    marks.clear(state.n);
-    for (const i of outer.list) marks.add(i);
     search.seen.clear(state.n);
-    for (let k = 0; k < ring.length; k++) {
-      if (linked[k] === 0 || (state.flags[ring[k]] & ALIVE) === 0 || !search.seen.add(ring[k])) continue;
-      const piece = this.followPiece(state, ring[k]);
-      if (piece.ties >= rows) continue;
-      const particles = search.queue.slice(0, piece.count);
+    for (const k of rim) {
+      if (linked[k] === 0 || search.seen.has(ring[k]) || this.hangsOnPlate(state, ring[k])) continue;
+      const particles = this.listPiece(state, ring[k]);
       const members = this.ringPlaces(particles);
+      marks.clear(state.n);
+      for (const i of outer.list) marks.add(i);
       if (!particles.some((i) => marks.has(i))) {
         // It has broken away inwards, into the hole.
         for (const place of members) linked[place] = 0;
@@ -246,24 +249,69 @@ export class RingPlate {
     pushed.fill(0);
   }
 
-  /** Lists a piece from one of its particles on, and counts its bonds to what is fixed or far away. */
-  private followPiece(state: SimState, from: number): { count: number; ties: number } {
-    const { beyond } = this;
-    const { queue, seen } = this.matter.search;
-    const { invMass } = state;
-    let count = 1;
+  /**
+   * The piece around a particle has as many bonds to what is fixed or far away as the plate has rows. The search makes
+   * straight for the far end, and stops where it meets an earlier one: that has found the same piece to hang there.
+   */
+  private hangsOnPlate(state: SimState, from: number): boolean {
+    const { rows } = this;
+    const { search, marks } = this.matter;
+    const { queue: stack, seen } = search;
+    let depth = 1;
     let ties = 0;
+    stack[0] = from;
+    marks.clear(state.n);
+    marks.add(from);
+    seen.add(from);
+    while (depth > 0) {
+      const i = stack[--depth];
+      for (let bond = 6 * i; bond < 6 * i + 6; bond++) {
+        const other = bondedAt(state, i, bond);
+        if (other < 0) continue;
+        if (this.isTied(state, other)) {
+          if (++ties >= rows) return true;
+        } else if (marks.add(other)) {
+          if (!seen.add(other)) return true;
+          const top = stack[depth - 1];
+          stack[depth] = other;
+          // What is farther from the line of fire stays on top.
+          if (depth > 0 && this.aside(state, top) > this.aside(state, other)) {
+            stack[depth - 1] = other;
+            stack[depth] = top;
+          }
+          depth++;
+        }
+      }
+    }
+    return false;
+  }
+
+  /** The particle is fixed, or far away. */
+  private isTied({ invMass }: SimState, i: number): boolean {
+    return this.beyond[i] !== 0 || invMass[i] === 0;
+  }
+
+  /** Distance of a particle from the line of fire, m. */
+  private aside({ posX, posY }: SimState, i: number): number {
+    return Math.abs((posY[i] - this.y) * this.line.dx - (posX[i] - this.x) * this.line.dy);
+  }
+
+  /** Lists a loose piece from one of its particles on. */
+  private listPiece(state: SimState, from: number): Int32Array {
+    const { search, marks } = this.matter;
+    const { queue } = search;
+    let count = 1;
     queue[0] = from;
+    marks.clear(state.n);
+    marks.add(from);
     for (let at = 0; at < count; at++) {
       const i = queue[at];
       for (let bond = 6 * i; bond < 6 * i + 6; bond++) {
         const other = bondedAt(state, i, bond);
-        if (other < 0) continue;
-        if (beyond[other] !== 0 || invMass[other] === 0) ties++;
-        else if (seen.add(other)) queue[count++] = other;
+        if (other >= 0 && !this.isTied(state, other) && marks.add(other)) queue[count++] = other;
       }
     }
-    return { count, ties };
+    return queue.slice(0, count);
   }
 
   /** The places in the ring of those particles that belong to it. */
