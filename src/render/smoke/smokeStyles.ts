@@ -1,4 +1,5 @@
 // How each explosive smokes and burns, and the colours of the dust that masonry falls into.
+import { DUST, type DustKind } from "../../sim/state/materials/material";
 import { FACTORY_MATERIALS } from "../../sim/state/materials/materials";
 
 /** Red, green and blue, 0 to 1. */
@@ -132,21 +133,18 @@ interface DustColour {
   readonly amount: number;
 }
 
-/** By the kind of dust in the map of walls. */
-const DUST_COLORS: readonly DustColour[] = [
-  { rgb: [0, 0, 0], amount: 0 },
-  // Concrete, brick, rock, sandstone.
-  { rgb: [0.62, 0.6, 0.57], amount: 1 },
-  { rgb: [0.6, 0.41, 0.32], amount: 0.9 },
-  { rgb: [0.55, 0.54, 0.52], amount: 0.55 },
-  { rgb: [0.7, 0.6, 0.45], amount: 0.85 },
-  // Sand, soil, gypsum, asphalt.
-  { rgb: [0.76, 0.68, 0.5], amount: 1.1 },
-  { rgb: [0.44, 0.35, 0.26], amount: 1.1 },
-  { rgb: [0.84, 0.83, 0.79], amount: 1 },
-  { rgb: [0.3, 0.29, 0.28], amount: 0.5 },
-];
+const DUST_COLORS: Readonly<Record<number, DustColour>> = {
+  [DUST.NONE]: { rgb: [0, 0, 0], amount: 0 },
+  [DUST.CONCRETE]: { rgb: [0.62, 0.6, 0.57], amount: 1 },
+  [DUST.BRICK]: { rgb: [0.6, 0.41, 0.32], amount: 0.9 },
+  [DUST.ROCK]: { rgb: [0.55, 0.54, 0.52], amount: 0.55 },
+  [DUST.SANDSTONE]: { rgb: [0.7, 0.6, 0.45], amount: 0.85 },
+  [DUST.SAND]: { rgb: [0.76, 0.68, 0.5], amount: 1.1 },
+  [DUST.SOIL]: { rgb: [0.44, 0.35, 0.26], amount: 1.1 },
+  [DUST.GYPSUM]: { rgb: [0.84, 0.83, 0.79], amount: 1 },
+  [DUST.ASPHALT]: { rgb: [0.3, 0.29, 0.28], amount: 0.5 },
+} satisfies Readonly<Record<DustKind, DustColour>>;
 
 export function dustColour(kind: number): DustColour {
-  return DUST_COLORS[kind] ?? DUST_COLORS[1];
+  return DUST_COLORS[kind] ?? DUST_COLORS[DUST.CONCRETE];
 }

@@ -2,6 +2,7 @@
 import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { SQRT3_HALF } from "../../state/lattice";
+import { DUST } from "../../state/materials/material";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets, type Region } from "../chunkBox";
@@ -17,26 +18,13 @@ const MOST_COUNTED = 65535;
 /** Speed of masonry that one step of `shake` stands for, m/s. */
 const SHAKE_STEP = 0.05;
 
-/** The dust that masonry falls into. */
-const DUST_CLASS: ReadonlyMap<string, number> = new Map([
-  ["concrete", 1],
-  ["concrete_hs", 1],
-  ["brick", 2],
-  ["granite", 3],
-  ["bedrock", 3],
-  ["sandstone", 4],
-  ["sand", 5],
-  ["soil", 6],
-  ["gypsum", 7],
-  ["asphalt", 8],
-]);
-const DUST_CLASS_BY_INDEX = Uint8Array.from(MATERIALS, ({ id }) => DUST_CLASS.get(id) ?? 0);
+const DUST_CLASS = Uint8Array.from(MATERIALS, ({ dust = DUST.NONE }) => dust);
 
 /** A window of cells, row by row from the lowest; one byte a cell in each array. */
 export interface SmokeWallFrame {
   /** How full the cell is, 0 to 255. */
   readonly data: Uint8Array<ArrayBuffer>;
-  /** Kind of masonry dust, 0 for none. */
+  /** One of `DUST`. */
   readonly dust: Uint8Array<ArrayBuffer>;
   /** Speed of the fastest masonry, in steps of 0.05 m/s. */
   readonly shake: Uint8Array<ArrayBuffer>;
@@ -164,7 +152,7 @@ export class SmokeWalls {
         if (!(column >= 0 && column < w && row >= 0 && row < h)) continue;
         const at = row * w + column;
         if (count[at] < MOST_COUNTED) count[at]++;
-        const kind = DUST_CLASS_BY_INDEX[matId[i]];
+        const kind = DUST_CLASS[matId[i]];
         if (kind === 0) continue;
         if (masonry[at] < MOST_COUNTED) masonry[at]++;
         dust[at] = kind;

@@ -25,22 +25,11 @@ const TENSILE_EXPONENT = 1;
 const COMPRESSIVE_EXPONENT = 0.7;
 const COHESIVE_EXPONENT = 2;
 
-/** Grain size scale by material id; what isn't named has no grains. */
-const GRAIN_SCALE: ReadonlyMap<string, number> = new Map([
-  ["concrete", 1],
-  ["concrete_hs", 0.8],
-  ["brick", 0.75],
-  ["granite", 1.3],
-  ["sandstone", 1],
-  ["gypsum", 0.55],
-  ["asphalt", 0.8],
-]);
-
-const SCALE_BY_MATERIAL = Float64Array.from(MATERIALS, ({ id }) => GRAIN_SCALE.get(id) ?? 0);
+const GRAIN_SCALE = Float64Array.from(MATERIALS, ({ grain = 0 }) => grain);
 
 /** The grain size scale of a material index; 0 for none. */
 export function grainScaleOf(material: number): number {
-  return SCALE_BY_MATERIAL[material];
+  return GRAIN_SCALE[material];
 }
 
 /** The grain of each particle at each of the four levels, coarsest first; −1 for none. */

@@ -144,19 +144,6 @@ const PARTS: Readonly<Record<ElectricKind, PartKind>> = {
   warp: part("WARP", "SINK", "ACTUATORS"),
 };
 
-/** Solids outside the category "metal" that conduct as bare metal. */
-const NUCLEAR_CONDUCTORS: ReadonlySet<string> = new Set(["u235", "pu239", "beryllium"]);
-
-/** What a magnetic sensor notices and an electromagnet pulls. */
-const FERROMAGNETIC: ReadonlySet<string> = new Set([
-  "steel_mild",
-  "steel_rha",
-  "steel_hha",
-  "steel_cast",
-  "steel_maraging",
-  "cast_iron",
-]);
-
 const ROLE_BY_DEVICE = new Map<number, CircuitRole>([
   [DEVICE_KIND.METAL, CIRCUIT_ROLE.CONDUCTOR],
   ...Object.values(PARTS).map(({ device, role }) => [device, role] as const),
@@ -168,11 +155,9 @@ export function circuitRole(kind: number): CircuitRole {
 }
 
 export function deviceKindOf(material: Material): DeviceKind {
-  if (material.electric) return PARTS[material.electric.kind].device;
-  if (isSolid(material) && (material.category === "metal" || NUCLEAR_CONDUCTORS.has(material.id))) {
-    return DEVICE_KIND.METAL;
-  }
-  return material.id === "mercury" ? DEVICE_KIND.METAL : DEVICE_KIND.NONE;
+  const { electric, category, conductive = category === "metal" && isSolid(material) } = material;
+  if (electric) return PARTS[electric.kind].device;
+  return conductive ? DEVICE_KIND.METAL : DEVICE_KIND.NONE;
 }
 
 export function circuitRoleOf(material: Material): CircuitRole {
@@ -217,8 +202,8 @@ export function isPlainSolid(material: Material): boolean {
   return isSolid(material) && circuitRoleOf(material) === CIRCUIT_ROLE.NONE;
 }
 
-export function isFerromagnetic(material: Material): boolean {
-  return FERROMAGNETIC.has(material.id);
+export function isFerromagnetic({ magnetic = false }: Material): boolean {
+  return magnetic;
 }
 
 const CLASS_BY_ROLE: Readonly<Record<CircuitRole, ElectricClass>> = {

@@ -95,6 +95,7 @@ export const LIQUIDS: readonly Material[] = [
     boilingPoint: 630,
     vaporizationHeat: 2.95e5,
     color: [189, 169, 197],
+    conductive: true,
     alpha: 0.85,
   }),
 ];

@@ -224,6 +224,20 @@ interface StickyProps {
   viscosity: number;
 }
 
+/** Kinds of dust: the smoke gives each its colour. */
+export const DUST = {
+  NONE: 0,
+  CONCRETE: 1,
+  BRICK: 2,
+  ROCK: 3,
+  SANDSTONE: 4,
+  SAND: 5,
+  SOIL: 6,
+  GYPSUM: 7,
+  ASPHALT: 8,
+} as const;
+export type DustKind = (typeof DUST)[keyof typeof DUST];
+
 /** Only the user's tuning in the simulation worker writes to a record, and only to the numbers. */
 export interface Material {
   /** Unique, lower-case snake case: the name of the material in files and tables. */
@@ -270,6 +284,14 @@ export interface Material {
   vaporizationHeat?: number;
   /** Pa·√m */
   fractureToughness?: number;
+  /** A magnetic sensor notices it, and an electromagnet pulls it. */
+  readonly magnetic?: boolean;
+  /** It conducts as bare metal does; solids of the category "metal" do by themselves. */
+  readonly conductive?: boolean;
+  /** Size of its grains, which crack along their boundaries, against those of concrete; without it, it has none. */
+  readonly grain?: number;
+  /** What it falls to dust as. */
+  readonly dust?: DustKind;
   /** English description, one paragraph. */
   readonly description?: string;
   /** It never breaks: in a target its particles are pinned, and exotic matter leaves it alone. */

@@ -17,6 +17,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3134,
     vaporizationHeat: 6.09e6,
     color: [122, 137, 145],
+    magnetic: true,
   }),
   defineMetal({
     id: "steel_rha",
@@ -33,6 +34,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3134,
     vaporizationHeat: 6.09e6,
     color: [95, 97, 111],
+    magnetic: true,
   }),
   defineMetal({
     id: "steel_hha",
@@ -50,6 +52,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3134,
     vaporizationHeat: 6.09e6,
     color: [74, 83, 102],
+    magnetic: true,
   }),
   defineMetal({
     id: "steel_cast",
@@ -67,6 +70,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3134,
     vaporizationHeat: 6.09e6,
     color: [108, 125, 116],
+    magnetic: true,
     variation: 0.09,
   }),
   defineMetal({
@@ -101,6 +105,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3100,
     vaporizationHeat: 6.09e6,
     color: [86, 93, 80],
+    magnetic: true,
   }),
   defineMetal({
     id: "cast_iron",
@@ -119,6 +124,7 @@ export const METALS: readonly Material[] = [
     boilingPoint: 3000,
     vaporizationHeat: 6.09e6,
     color: [112, 96, 86],
+    magnetic: true,
   }),
   defineMetal({
     id: "corroded_metal",

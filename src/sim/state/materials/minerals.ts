@@ -1,6 +1,6 @@
 // Ceramics, glass, stone and earth.
 import { FREEZING_POINT } from "../../../numbers";
-import { celsiusToKelvin, defineCeramic, defineMaterial, type Material } from "./material";
+import { celsiusToKelvin, DUST, defineCeramic, defineMaterial, type Material } from "./material";
 
 export const MINERALS: readonly Material[] = [
   defineCeramic({
@@ -120,6 +120,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1500,
     boilingPoint: 3000,
     color: [169, 165, 155],
+    grain: 1,
+    dust: DUST.CONCRETE,
     variation: 0.15,
   }),
   defineCeramic({
@@ -139,6 +141,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1500,
     boilingPoint: 3000,
     color: [125, 156, 126],
+    grain: 0.8,
+    dust: DUST.CONCRETE,
     variation: 0.12,
   }),
   defineCeramic({
@@ -157,6 +161,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1500,
     boilingPoint: 3000,
     color: [160, 82, 60],
+    grain: 0.75,
+    dust: DUST.BRICK,
     variation: 0.15,
   }),
   defineCeramic({
@@ -174,6 +180,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1450,
     boilingPoint: 2000,
     color: [231, 249, 244],
+    grain: 0.55,
+    dust: DUST.GYPSUM,
     variation: 0.06,
   }),
   defineCeramic({
@@ -192,6 +200,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 420,
     boilingPoint: 800,
     color: [45, 47, 57],
+    grain: 0.8,
+    dust: DUST.ASPHALT,
     variation: 0.12,
   }),
   defineCeramic({
@@ -210,6 +220,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1500,
     boilingPoint: 3000,
     color: [143, 131, 121],
+    grain: 1.3,
+    dust: DUST.ROCK,
     variation: 0.2,
   }),
   defineCeramic({
@@ -228,6 +240,8 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1700,
     boilingPoint: 3000,
     color: [202, 166, 114],
+    grain: 1,
+    dust: DUST.SANDSTONE,
     variation: 0.16,
   }),
   defineCeramic({
@@ -245,6 +259,7 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1e5,
     boilingPoint: 2e5,
     color: [6, 6, 8],
+    dust: DUST.ROCK,
     variation: 0.3,
     description:
       "Nothing breaks, moves or melts it, though a black hole swallows it. Build floors, walls and frames of it.",
@@ -287,6 +302,7 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1900,
     boilingPoint: 3000,
     color: [194, 184, 133],
+    dust: DUST.SAND,
     variation: 0.2,
   }),
   defineMaterial({
@@ -307,6 +323,7 @@ export const MINERALS: readonly Material[] = [
     meltingPoint: 1700,
     boilingPoint: 3000,
     color: [112, 84, 56],
+    dust: DUST.SOIL,
     variation: 0.2,
   }),
 ];

@@ -19,6 +19,7 @@ export const NUCLEAR: readonly Material[] = [
     boilingPoint: 4404,
     vaporizationHeat: 1.77e6,
     color: [88, 122, 58],
+    conductive: true,
     variation: 0.07,
     description:
       "The fissile metal of reactors and gun-type bombs. A block at rest only crackles: hot neutrons, or squeezing it 1.4 times denser, start the chain. Below the critical size the chain dies out.",
@@ -40,6 +41,7 @@ export const NUCLEAR: readonly Material[] = [
     boilingPoint: 3505,
     vaporizationHeat: 1.4e6,
     color: [158, 112, 158],
+    conductive: true,
     description:
       "The eager cousin of uranium: it crackles far more at rest, and squeezed 1.3 times denser it goes off. A smaller piece is enough to go critical.",
     nuclear: { fissionSigma: 37, neutronYield: 2.9, energyPerKg: 8.3e13, spontaneous: 3e6, armDensity: 1.3 },
@@ -62,6 +64,7 @@ export const NUCLEAR: readonly Material[] = [
     boilingPoint: 2742,
     vaporizationHeat: 3.24e7,
     color: [126, 158, 166],
+    conductive: true,
     variation: 0.06,
     description:
       "A light, stiff metal that sends neutrons back. Put a shell of it round a core, and the core can be smaller and still go critical.",
