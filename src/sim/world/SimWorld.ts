@@ -124,46 +124,42 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Shares the heavy passes with other threads. */
   bondPool: BondPool | null = null;
 
-  /** Carries the fragments that a blast has thrown out of the scene. */
-  readonly free = new FreeFragments();
   readonly rigid = new RigidBodies();
   readonly flight = new FlightList();
   readonly collector = new EventCollector();
-  jets = new ShapedJets([], this);
-  debris: Debris | null = null;
 
+  /** The process modules that every scene has, in the order in which the energy books add them up. */
+  private readonly lasting: ProcessModule[] = [];
+  readonly electric = this.enlist(new ElectricNetwork());
+  readonly exotic = this.enlist(new Exotic());
+  readonly beams = this.enlist(new Beams());
   /** The hot gas of explosions, fires and vapour, cell by cell. */
-  readonly grid = new GasGrid();
-  readonly shockField = new ShockField();
-  readonly plumes = new Plumes();
-  readonly nuclear = new Nuclear();
-  readonly fireballs = new Fireballs();
+  readonly grid = this.enlist(new GasGrid());
+  readonly fireballs = this.enlist(new Fireballs());
   /** The shock waves that detonations send through the air. */
-  readonly shock = new AirShock();
-  readonly exotic = new Exotic();
-  readonly beams = new Beams();
-  readonly unstable = new Unstable();
+  readonly shock = this.enlist(new AirShock());
+  readonly unstable = this.enlist(new Unstable());
+  readonly warp = this.enlist(new Warp());
+  readonly kinetic = this.enlist(new Kinetic());
   /** The force fields of the scene's generators. */
-  readonly field = new ForceField();
-  readonly vacuum = new Vacuum();
-  readonly warp = new Warp();
-  readonly gel = new Gel();
-  readonly kinetic = new Kinetic();
-  readonly electric = new ElectricNetwork();
+  readonly field = this.enlist(new ForceField());
+  readonly vacuum = this.enlist(new Vacuum());
+  readonly gel = this.enlist(new Gel());
+  readonly nuclear = this.enlist(new Nuclear());
+  readonly shockField = this.enlist(new ShockField());
+  readonly plumes = this.enlist(new Plumes());
+  /** Carries the fragments that a blast has thrown out of the scene. */
+  readonly free = this.enlist(new FreeFragments());
+  readonly smokeWalls = this.enlist(new SmokeWalls());
+  readonly glow = this.enlist(new GlowTracker());
+  readonly blastShadow = this.enlist(new BlastShadow());
+  readonly airWave = this.enlist(new AirWave());
   /** Each scene gets its own of these. */
   ring = new PlateRing();
   slowRigid = new SlowRigid();
   vent = new RodVent();
-  readonly smokeWalls = new SmokeWalls();
-  readonly glow = new GlowTracker();
-  readonly blastShadow = new BlastShadow();
-  readonly airWave = new AirWave();
-  /** All modules that every scene has, in the order in which the energy books add them up. */
-  private readonly lasting: readonly ProcessModule[] = [
-    ...[this.electric, this.exotic, this.beams, this.grid, this.fireballs, this.shock, this.unstable, this.warp],
-    ...[this.kinetic, this.field, this.vacuum, this.gel, this.nuclear, this.shockField, this.plumes, this.free],
-    ...[this.smokeWalls, this.glow, this.blastShadow, this.airWave],
-  ];
+  debris: Debris | null = null;
+  jets = new ShapedJets([], this);
   /** All modules of the loaded scene. */
   modules: readonly ProcessModule[] = this.lasting;
 
@@ -218,6 +214,12 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
       if (this.grid.deposit(x, y, joules, vx, vy, GAS_KIND.BLAST)) this.beams.blastJ += joules;
     },
   };
+
+  /** From now on a module starts anew with each run, and its energies and its limit of the time step count. */
+  private enlist<Module extends ProcessModule>(module: Module): Module {
+    this.lasting.push(module);
+    return module;
+  }
 
   /** Sets off an explosive particle; false when it can't react. */
   detonate(particle: number): boolean {

@@ -1,78 +1,54 @@
 // The parameters of the world that the user can change while a scene runs.
 import { SPALL_AMOUNT, SPALL_TEMP } from "../state/spallRules";
 
-export interface WorldParams {
+/** What each starts with. */
+export const WORLD_PARAMS = {
   /** Downward acceleration, m/s²; every load takes the scene's. */
-  gravity: number;
-  /** Heat created by plastic flow and contacts, as a multiple. */
-  heatBoost: number;
-  /** Pace of the heat passes against simulated time. */
-  heatRate: number;
-  /** Surface cooling, as a multiple. */
-  coolingGain: number;
-  /** Share of the contact work that turns into heat. */
-  contactHeat: number;
-  /** Bond strength of targets and projectiles, as a multiple; a change bakes the scene anew. */
-  strength: number;
-  projectileStrength: number;
-  /** How much events slow the playback down. */
-  impactBrake: number;
-  /** Yield of explosives, as a multiple. */
-  yieldScale: number;
-  /** Pull between liquid particles, m/s. */
-  cohesionSpeed: number;
-  viscosity: number;
-  /** Plates throw flakes off their backs: 0 or 1. */
-  spalling: number;
-  /** Least temperature of a fresh flake, K. */
-  spallTemp: number;
-  /** 0 to 1: how readily plates spall. */
-  spallAmount: number;
-  /** Plates hold a ring around the hole of a light projectile, and of a long rod: 0 or 1. */
-  ring: number;
-  rodRing: number;
-  /** Detonations send shock waves through the air: 0 or 1. */
-  airShock: number;
-  /** Wall-clock seconds before loose debris is gone; 0 for never. */
-  debrisLife: number;
-  /** Loose debris is retired this far outside the scene, in scene spans. */
-  farDebris: number;
-  /** Above 0, the same in view sizes outside the view. */
-  farView: number;
-  /** Shock and heat of nuclear fireballs, as multiples. */
-  nukeShock: number;
-  nukeHeat: number;
-}
-
-export const WORLD_PARAMS: Readonly<WorldParams> = {
   gravity: 9.81,
+  /** Heat created by plastic flow and contacts, as a multiple. */
   heatBoost: 1,
+  /** Pace of the heat passes against simulated time. */
   heatRate: 1,
+  /** Surface cooling, as a multiple. */
   coolingGain: 1,
+  /** Share of the contact work that turns into heat. */
   contactHeat: 0.5,
+  /** Bond strength of targets and projectiles, as a multiple; a change bakes the scene anew. */
   strength: 1,
   projectileStrength: 1,
+  /** How much events slow the playback down. */
   impactBrake: 2,
+  /** Yield of explosives, as a multiple. */
   yieldScale: 1,
+  /** Pull between liquid particles, m/s. */
   cohesionSpeed: 0.4,
   viscosity: 0.25,
+  /** Plates throw flakes off their backs: 0 or 1. */
   spalling: 1,
+  /** Least temperature of a fresh flake, K. */
   spallTemp: SPALL_TEMP,
+  /** 0 to 1: how readily plates spall. */
   spallAmount: SPALL_AMOUNT,
+  /** Plates hold a ring around the hole of a light projectile, and of a long rod: 0 or 1. */
   ring: 1,
   rodRing: 1,
+  /** Detonations send shock waves through the air: 0 or 1. */
   airShock: 0,
+  /** Wall-clock seconds before loose debris is gone; 0 for never. */
   debrisLife: 0,
+  /** Loose debris is retired this far outside the scene, in scene spans. */
   farDebris: 2.5,
+  /** Above 0, the same in view sizes outside the view. */
   farView: 0,
+  /** Shock and heat of nuclear fireballs, as multiples. */
   nukeShock: 1,
   nukeHeat: 1,
-};
+} as const;
 
-const WORLD_PARAM_KEYS: ReadonlySet<string> = new Set(Object.keys(WORLD_PARAMS));
+export type WorldParams = Record<keyof typeof WORLD_PARAMS, number>;
 
 export function isWorldParam(key: string): key is keyof WorldParams {
-  return WORLD_PARAM_KEYS.has(key);
+  return Object.hasOwn(WORLD_PARAMS, key);
 }
 
 /** The gain of a nuclear fireball that a parameter asks for. */

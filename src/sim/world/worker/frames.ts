@@ -172,29 +172,12 @@ function join(parts: readonly (ArrayLike<number> | null)[]): Float32Array | null
   return joined;
 }
 
-/** The memory that moves to the page with a frame: every array that has its memory for itself. */
+/** The memory that moves to the page with a frame: every array in it that has its memory for itself. */
 export function transfersOf(frame: SimFrame): ArrayBuffer[] {
-  const { smokeWalls } = frame;
-  const arrays = [
-    frame.events,
-    frame.gas?.data,
-    smokeWalls?.data,
-    smokeWalls?.dust,
-    smokeWalls?.shake,
-    frame.glow,
-    frame.lightShadow,
-    frame.airWave?.data,
-    frame.neutrons,
-    frame.electric,
-    frame.fireballs,
-    frame.plumes,
-    frame.exotic,
-    frame.dirty,
-  ];
-  const buffers = [frame.buffer];
-  for (const array of arrays) {
-    if (!array || array.byteLength === 0 || array.byteLength !== array.buffer.byteLength) continue;
-    if (array.buffer instanceof ArrayBuffer) buffers.push(array.buffer);
-  }
-  return buffers;
+  const parts = Object.values(frame).flatMap((part) => (ArrayBuffer.isView(part) ? [part] : Object.values(part ?? {})));
+  const buffers = parts
+    .filter((part) => ArrayBuffer.isView(part))
+    .filter(({ byteLength, buffer }) => byteLength > 0 && byteLength === buffer.byteLength)
+    .map(({ buffer }) => buffer);
+  return [frame.buffer, ...buffers.filter((buffer) => buffer instanceof ArrayBuffer)];
 }
