@@ -11,9 +11,9 @@ import {
   unregisterUserProjectile,
 } from "./registry";
 
-test("the catalogue holds 99 rounds, each with a drawing, a mass and a description", () => {
+test("the catalogue keeps its rounds, each with a drawing, a mass and a description", () => {
   expect(new Set(PROJECTILES.map(({ id }) => id)).size).toBe(99);
-  expect([PROJECTILES[0].id, PROJECTILES[98].id]).toEqual(["9mm_fmj", "missile_48n6"]);
+  expect([PROJECTILES[0].id, PROJECTILES.at(-1)?.id]).toEqual(["9mm_fmj", "missile_48n6"]);
   for (const def of PROJECTILES) {
     // An unknown material would throw.
     expect(projectileMass(def), def.id).toBeGreaterThan(0);
@@ -31,7 +31,7 @@ test("the user's projectiles stand beside the built-in ones and come first by id
   expect(listUserProjectiles().map(({ name }) => name)).toEqual(["Newer", "Mine"]);
   expect(getProjectile("rpg7")).toBe(shadow);
   expect(isBuiltinProjectile("rpg7")).toBe(true);
-  expect(allProjectiles()).toHaveLength(101);
+  expect(allProjectiles()).toHaveLength(PROJECTILES.length + 2);
 
   unregisterUserProjectile("rpg7");
   unregisterUserProjectile("mine");

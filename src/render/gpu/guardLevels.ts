@@ -9,7 +9,7 @@ const OPTIONAL: readonly GuardRung[] = ["main", "off"];
 const REPLACEABLE: readonly GuardRung[] = ["main", "safe", "off"];
 const VITAL: readonly GuardRung[] = ["main", "safe", "basic", "fatal"];
 
-/** The rungs of each program; its level is an index into them. */
+/** The rungs of each program; its level is an index into them. Step marks know only names of 3 to 10 small letters. */
 export const GUARD_RUNGS = {
   particle: VITAL,
   copy: OPTIONAL,
