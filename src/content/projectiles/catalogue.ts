@@ -745,9 +745,10 @@ export const PROJECTILES: readonly ProjectileDef[] = [
     description: "Soft lead ball.",
     tags: ["small-arms", "historical"],
   }),
-  ballDef("cannonball", "Iron cannonball", 439, mm(114.8), "cast_iron", {
+  // Cast iron would crumble in the first wall, which a real ball leaves whole.
+  ballDef("cannonball", "Iron cannonball", 439, mm(114.8), "steel_mild", {
     referenceMass: 5.4,
-    description: "Cast iron and no charge: what it does, its weight does.",
+    description: "Wrought iron and no charge: what it does, its weight does.",
     tags: ["artillery", "historical"],
   }),
   ballDef("ball_bearing", "10 mm ball bearing", 300, mm(10), "steel_hha", {

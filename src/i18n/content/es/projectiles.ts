@@ -316,7 +316,7 @@ export const PROJECTILE_TEXTS_ES: Readonly<Record<string, ContentTranslation>> =
   musket: { name: "Bala de mosquete", description: "Bola de plomo blando." },
   cannonball: {
     name: "Bala de cañón de hierro",
-    description: "Hierro fundido y nada de carga: lo que hace, lo hace su peso.",
+    description: "Hierro forjado y nada de carga: lo que hace, lo hace su peso.",
   },
   ball_bearing: { name: "Bola de rodamiento de 10 mm", description: "Bola de acero duro de 4 g." },
   steel_ball_20: {

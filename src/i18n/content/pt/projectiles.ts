@@ -314,7 +314,7 @@ export const PROJECTILE_TEXTS_PT: Readonly<Record<string, ContentTranslation>> =
   musket: { name: "Bala de mosquete", description: "Bola de chumbo macio." },
   cannonball: {
     name: "Bala de canhão de ferro",
-    description: "Ferro fundido, sem carga: o que ela faz, faz com o peso.",
+    description: "Ferro forjado, sem carga: o que ela faz, faz com o peso.",
   },
   ball_bearing: { name: "Esfera de rolamento 10 mm", description: "Esfera de aço duro de 4 g." },
   steel_ball_20: {

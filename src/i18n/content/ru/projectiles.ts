@@ -315,8 +315,8 @@ export const PROJECTILE_TEXTS_RU: Readonly<Record<string, ContentTranslation>> =
     description: "Шарик из мягкого свинца.",
   },
   cannonball: {
-    name: "Чугунное ядро",
-    description: "Чугун и никакого заряда: всё, что оно делает, оно делает одним своим весом.",
+    name: "Железное ядро",
+    description: "Кованое железо и никакого заряда: всё, что оно делает, оно делает одним своим весом.",
   },
   ball_bearing: {
     name: "Шарик подшипника 10 мм",

@@ -291,8 +291,8 @@ export const PROJECTILE_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> =
     description: "软铅弹丸。",
   },
   cannonball: {
-    name: "铸铁实心炮弹",
-    description: "铸铁，不装炸药：它干的活，全凭分量。",
+    name: "锻铁实心炮弹",
+    description: "锻铁，不装炸药：它干的活，全凭分量。",
   },
   ball_bearing: {
     name: "10 mm 轴承钢珠",
