@@ -6,6 +6,7 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
+  drawnEllipse,
   drawnPolyline,
   drawnRect,
   drawnShape,
@@ -295,6 +296,7 @@ const topFloor: readonly DrawnShape[] = [
   drawnTrapezoid(-7.55, second, 7, 0.26, 0.4, "alumina", "vaso de planta"),
   drawnTrapezoid(-7.55, 6.85, 7, 0.24, 0.3, "soil", "terra do vaso"),
   drawnRect(-7.57, 6.9, -7.53, 7.5, "wood_oak", "caule"),
+  drawnEllipse(-7.55, 7.6, 0.28, 0.22, "wood_pine", "folhagem"),
 
   ...wardrobeShapes(-3, second, 0.6, 2.2),
   ...bedShapes(-5, second, 2, true),
