@@ -69,12 +69,16 @@ function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {
   return false;
 }
 
-/** The lowest point of the seated figure in each column; NaN where it has none. */
+/** How far over the seat point the figure still sits on the cushion behind it, m: higher up, it leans on the backrest. */
+const SEAT_RISE = 0.08;
+
+/** The lowest point of the seated figure in each column; NaN where it has none that rests on a cushion. */
 function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, yStart: number, step = 0.01): Point[] {
   const { polys, paraDentro } = fittingDummyFrame(seat);
-  const highest = seat.assento[1] + 0.4;
+  const [seatX, seatY] = seat.assento;
   const underside: Point[] = [];
   for (let x = x0; x <= x1 + 1e-9; x += step) {
+    const highest = seatY + (x > seatX ? SEAT_RISE : 0.4);
     let y = yStart;
     while (y < highest && !isInside(polys, paraDentro(x, y))) y += 0.004;
     underside.push([x, y < highest ? y : Number.NaN]);
