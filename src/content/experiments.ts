@@ -196,7 +196,8 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "mango_vs_challenger",
     name: "Mango against a Challenger 2",
-    whatToWatch: "The ceramic wears the dart away: watch its two tungsten pieces, one behind the other.",
+    whatToWatch:
+      "The dart hits the long glacis at a flat angle: watch the ceramic shatter under it and throw it upward.",
     target: "challenger2",
     projectile: "apfsds_125_3bm42",
   }),
