@@ -4,8 +4,20 @@ import { materialIndex } from "../../sim/state/materials/materials";
 import type { SoundFrameInput, SoundOrder } from "../orders";
 import { SoundDirector } from "./SoundDirector";
 
-const { FIRST_CONTACT, FRACTURE, IMPACT, IGNITE, DETONATE, VAPORIZE, SPARK, ARC, ARC_END, PULSE, ELECTRIC_FIRE } =
-  SIM_EVENT;
+const {
+  FIRST_CONTACT,
+  FRACTURE,
+  IMPACT,
+  IGNITE,
+  DETONATE,
+  FRONT,
+  VAPORIZE,
+  SPARK,
+  ARC,
+  ARC_END,
+  PULSE,
+  ELECTRIC_FIRE,
+} = SIM_EVENT;
 const STEEL = materialIndex("steel_rha");
 const TNT = 5e6;
 
@@ -225,6 +237,20 @@ test("a charge is one explosion however large it is, and its neighbour another i
   const shot = (x: number) => [DETONATE, x, 0.09, TNT];
   expect(ops(hear({ now: 0.2, events: shot(0.39 + 0.029) }))).toEqual([]);
   expect(ops(hear({ now: 0.3, events: shot(0.39 + 0.029 + 0.031) }))).toEqual(["boom"]);
+});
+
+test("a charge that lights up ahead of its front is still one explosion; another one leaves it its energy", () => {
+  const { hear } = listen();
+  const at = (k: number) => ({ now: 0.02 * k, readings: { reactionEnergy: 1e5 * (k + 1) } });
+  const [boom] = hear({ ...at(0), events: [DETONATE, 0, 0, TNT] });
+  for (let k = 1; k < 20; k++) hear({ ...at(k), events: [FRONT, 0.02 * k, 0, 30.5] });
+  expect(hear({ ...at(20), events: [DETONATE, 0.45, 0, TNT] })).toEqual([]);
+  // One that goes off elsewhere doesn't.
+  const events = [FRONT, 0.45, 0, 99.5, DETONATE, -0.5, 0, TNT];
+  expect(hear({ now: 0.42, readings: { reactionEnergy: 1e7 }, events })).toMatchObject([
+    { op: "swell", id: boom.id },
+    { op: "boom", level: expect.closeTo(-8.4, 1) },
+  ]);
 });
 
 test("charges of the same energy burn or blast by what they are", () => {

@@ -7,6 +7,7 @@ import {
   type EventBins,
   type EventCluster,
   type ExplosionShot,
+  FRONT_LEAP,
   isWithin,
   nearestOfMany,
   type Tally,
@@ -22,8 +23,6 @@ const LATE_ENERGY = 0.15;
 /** The front of an explosion: how many of its latest shots count, and for how long as if they were at once, s. */
 const FRONT_POINTS = 256;
 const AT_ONCE = 0.05;
-/** How far a front leaps later on, in merge distances. */
-const FRONT_LEAP = 0.2;
 
 /** The fission that a nuclear explosion begins with, J, and how long it may pause, s. */
 const NUCLEAR_START = 1e6;
@@ -59,10 +58,11 @@ interface Boom {
 
 interface BoomCluster extends Boom, Point {
   strong: boolean;
+  /** When it last went on. */
   lastShot: number;
-  /** The latest shots, oldest first. */
+  /** Where it went on lately, oldest first. */
   front: Timed[];
-  /** In this frame: its shots, and whether it has taken energy. */
+  /** In this frame: the particles that went off, and whether it has taken energy. */
   hits: number;
   grew: boolean;
 }
@@ -114,7 +114,7 @@ export class EnergyPlanners {
 
   /** `reaction` and `fission`: energy released in this frame, J; `step`: its time, s. */
   plan(input: SoundFrameInput, bins: EventBins, reaction: number, fission: number, step: number): void {
-    const leftover = this.detonate(bins.shots, reaction, input.mergeDist);
+    const leftover = this.detonate(bins, reaction, input.mergeDist);
     this.roar(bins.deflagrations, leftover, step);
     this.nuclear(bins, fission);
     this.burn(bins.ignitions, input.readings.burning, step);
@@ -124,7 +124,7 @@ export class EnergyPlanners {
   }
 
   /** Returns the energy that no explosion has taken. */
-  private detonate(shots: readonly ExplosionShot[], energy: number, mergeDist: number): number {
+  private detonate({ shots, fronts }: EventBins, energy: number, mergeDist: number): number {
     const { voices } = this;
     const { now } = voices;
     for (const boom of this.booms) {
@@ -142,10 +142,7 @@ export class EnergyPlanners {
         fresh.add(boom);
       }
       if (shot.energy > 0) give(boom, shot.energy);
-      boom.hits++;
-      boom.lastShot = now;
-      boom.front.push({ x: shot.x, y: shot.y, t: now });
-      if (boom.front.length > FRONT_POINTS) boom.front.shift();
+      this.runOn(boom, shot, 1);
       if (!shot.strong || boom.strong) continue;
       boom.strong = true;
       // What has begun as a pop is heard once more, as a blast.
@@ -153,7 +150,11 @@ export class EnergyPlanners {
       voices.kill(boom.voice);
       fresh.add(boom);
     }
-    const leftover = this.shareEnergy(energy, shots.length);
+    for (const front of fronts) {
+      const boom = this.booms.find((other) => this.continues(other, front, mergeDist));
+      if (boom) this.runOn(boom, front, front.sum);
+    }
+    const leftover = this.shareEnergy(energy);
     for (const boom of this.booms) {
       if (fresh.has(boom)) this.announce(boom);
       else if (boom.grew && voices.has(boom.voice)) {
@@ -170,6 +171,14 @@ export class EnergyPlanners {
   private continues({ front }: BoomCluster, shot: Point, mergeDist: number): boolean {
     const { now } = this.voices;
     return front.some((point) => isWithin(point, shot, now - point.t <= AT_ONCE ? mergeDist : FRONT_LEAP * mergeDist));
+  }
+
+  private runOn(boom: BoomCluster, { x, y }: Point, particles: number): void {
+    const { now } = this.voices;
+    boom.hits += particles;
+    boom.lastShot = now;
+    boom.front.push({ x, y, t: now });
+    if (boom.front.length > FRONT_POINTS) boom.front.shift();
   }
 
   private newBoom({ x, y, strong }: ExplosionShot): BoomCluster {
@@ -189,12 +198,13 @@ export class EnergyPlanners {
     };
   }
 
-  /** Energy goes to the explosions by their shots of this frame, or to the latest if there are none. */
-  private shareEnergy(energy: number, shots: number): number {
+  /** Energy goes to the explosions by what went off in this frame, or to the latest if nothing did. */
+  private shareEnergy(energy: number): number {
     if (!(energy > 0)) return 0;
     const { now } = this.voices;
-    if (shots > 0) {
-      for (const boom of this.booms) if (boom.hits > 0) give(boom, (energy * boom.hits) / shots);
+    const hits = this.booms.reduce((sum, boom) => sum + boom.hits, 0);
+    if (hits > 0) {
+      for (const boom of this.booms) if (boom.hits > 0) give(boom, (energy * boom.hits) / hits);
       return 0;
     }
     const latest = this.booms.findLast(({ lastShot }) => now - lastShot <= LATE_ENERGY);

@@ -9,6 +9,8 @@ const EVENT_FLOATS = 4;
 const MOST_PLACES = 32;
 /** A charge that releases less pops, J/kg. */
 const STRONG_CHARGE = 1e6;
+/** How far the front of an explosion leaps, in merge distances. */
+export const FRONT_LEAP = 0.2;
 /** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
 const BURST_ENERGY = 1e6;
 
@@ -62,6 +64,8 @@ export interface EventBins {
   readonly impacts: EventCluster[];
   readonly blows: (Point & { readonly energy: number })[];
   readonly shots: ExplosionShot[];
+  /** Where high explosive has gone on detonating. Values: particles. */
+  readonly fronts: EventCluster[];
   readonly deflagrations: Tally;
   readonly ignitions: EventCluster[];
   /** Melting and boiling particles, and how many of them boil. */
@@ -142,6 +146,7 @@ export function binEvents(input: SoundFrameInput): EventBins {
     impacts: [],
     blows: [],
     shots: [],
+    fronts: [],
     deflagrations: new Tally(),
     ignitions: [],
     heat: new Tally(),
@@ -173,6 +178,10 @@ export function binEvents(input: SoundFrameInput): EventBins {
         else bins.shots.push({ ...at, strong, energy: 0 });
         break;
       }
+      case SIM_EVENT.FRONT:
+        // What only burns has negative ones.
+        if (value > 0) addToCluster(bins.fronts, at, Math.floor(value), FRONT_LEAP * mergeDist);
+        break;
       case SIM_EVENT.HOLE:
       case SIM_EVENT.ANNIHILATE:
         bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * value ** 3 });
