@@ -195,6 +195,8 @@ export interface SoundFrameInput {
   readonly hitSpeed?: number;
   readonly tears?: readonly PlateTear[];
   readonly flights?: readonly ShotFlight[];
+  /** Where a force field is being dented. */
+  readonly dent?: Point | null;
   /** Width of the first projectile, m. */
   readonly shotSize?: number;
   /** How much slow motion draws the sounds out. */

@@ -21,6 +21,9 @@ const RECENT_HIT = 0.4;
 /** From this speed on an impact sounds of more than the two bodies, m/s. */
 const HYPER_SPEED = 2000;
 
+/** What strikes a force field is stopped by no matter: it sounds dull and deep. */
+const FORCE_FIELD: AcousticProfile = { ...DEFAULT_ACOUSTICS, pitch: 110, ring: 1.5, weight: 0.8 };
+
 /** Bounces: how far apart in widths of the shot, how strong against the strongest contact, how often. */
 const BOUNCE_REACH = 3;
 const LEAST_BOUNCE = 0.025;
@@ -106,6 +109,8 @@ function cloudGrainRate(rate: number): number {
 /** Plans for one run: the next one gets new planners. */
 export class ImpactPlanners {
   private recentHits: Timed[] = [];
+  /** When a force field was last dented. */
+  private lastDent = Number.NEGATIVE_INFINITY;
   private contactSpots: ContactSpot[] = [];
   private lastBounce = Number.NEGATIVE_INFINITY;
   private bounces = 0;
@@ -126,6 +131,7 @@ export class ImpactPlanners {
       // Before the bounces, so that the blows of this frame tell how strong the contact was.
       this.contactSpots.push({ ...contact, t: now, peak: 0 });
     }
+    if (input.dent) this.strikeField(input, input.dent);
     this.bounceHits(input, blows);
     this.fracture(input, fractures, step);
     this.debrisHits(input, impacts, step);
@@ -140,6 +146,13 @@ export class ImpactPlanners {
     const rings = own.kind === "solid" || own.kind === "shatter";
     const tick = projectile >= 0 && projectile !== struck && rings ? own : null;
     this.hit(at, shotEnergy(input), timbreOf(struck), tick, (input.hitSpeed ?? 0) > HYPER_SPEED);
+  }
+
+  /** A shot is one blow for as long as the field holds it. */
+  private strikeField(input: SoundFrameInput, at: Point): void {
+    const { now } = this.voices;
+    if (now - this.lastDent > RECENT_HIT) this.hit(at, shotEnergy(input), FORCE_FIELD);
+    this.lastDent = now;
   }
 
   /** `tick`: the projectile's own sound. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Scene } from "../../scene/sceneTypes";
+import { SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { SimFrame } from "../../sim/world/protocol";
 import { WorkerHandler } from "../../sim/world/worker/workerHandler";
 import type { SoundOrder } from "../orders";
@@ -103,6 +104,18 @@ const BLAST = {
   events: Float32Array.of(16, 0, 0, 0),
   scalars: { keInitial: 0, reactionEnergy: 0, fissionEnergy: 0, burning: 0, speed: 0.001 },
 } as SimFrame;
+
+test("a shot that a force field holds is one blow, where it dents the field", () => {
+  const { engine, feed } = startFeed();
+  const field = (state: number) => Float32Array.of(SCIFI_KIND.FIELD, 0.01, 0, 0.03, state, Math.PI, 1, 1);
+  // Whole, dented, dented still, whole again, and broken.
+  [1, 1.02, 1.03, 1, 2].forEach((state, k) => {
+    const frame = { ...BLAST, events: new Float32Array(), exotic: field(state), originX: 0.04 };
+    feed.frame(frame, k / 60, 1 / 60, VIEW);
+  });
+  const blow = { op: "hit", pan: expect.closeTo(0.7 / 2), timbre: { kind: "solid" } };
+  expect(engine.play.mock.calls.map(([orders]) => orders)).toMatchObject([[], [blow], [], [], []]);
+});
 
 test("slow motion draws sounds out while that is wished for", () => {
   for (const [cinema, stretch] of [

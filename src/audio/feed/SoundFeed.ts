@@ -1,12 +1,13 @@
 // Makes the frames of a run heard: tells the director what a frame holds, and hands its orders to the engine and to a
 // recording.
 
+import { EXOTIC_RECORD_SIZE, SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { BakeInfo } from "../../sim/state/bakeInfo";
 import { type FrameRecords, frameRecords } from "../../sim/state/renderRecord";
 import type { SimFrame } from "../../sim/world/protocol";
 import { slowMotionStretch } from "../acoustics";
 import { SoundDirector } from "../director/SoundDirector";
-import type { PlateTear, SoundFrameInput, SoundOrder } from "../orders";
+import type { PlateTear, Point, SoundFrameInput, SoundOrder } from "../orders";
 import { materialNear, type ParticleRange, type ShotPlan, speedLeft } from "./renderLookup";
 import { TearTracker } from "./TearTracker";
 
@@ -14,6 +15,9 @@ import { TearTracker } from "./TearTracker";
 const MERGE_SHARE = 0.15;
 /** A body that is launched more slowly is set down, not shot, m/s. */
 const LEAST_LAUNCH = 1;
+
+/** A shallower dent of a force field is unheard, in its radii. */
+const LEAST_DENT = 1e-4;
 
 /** What plays the orders. */
 interface SoundOutput {
@@ -34,6 +38,18 @@ interface Ear {
   readonly zoom: number;
   readonly width: number;
   readonly height: number;
+}
+
+/** Where matter presses into a force field, in the world; null when none does. */
+function dentOf({ exotic, originX, originY }: SimFrame): Point | null {
+  for (let at = 0; exotic && at < exotic.length; at += EXOTIC_RECORD_SIZE) {
+    if (exotic[at] !== SCIFI_KIND.FIELD) continue;
+    const [x, y, radius, state, angle] = exotic.subarray(at + 1);
+    // A broken one has 2.
+    if (state < 1 + LEAST_DENT || state >= 2) continue;
+    return { x: originX + x + radius * Math.cos(angle), y: originY + y + radius * Math.sin(angle) };
+  }
+  return null;
 }
 
 export class SoundFeed {
@@ -133,6 +149,7 @@ export class SoundFeed {
       hitSpeed: fastest ? fastest.speed * left : 0,
       tears,
       flights: this.tears.flights,
+      dent: dentOf(frame),
       shotSize: this.tears.caliber,
       stretch,
     };
