@@ -32,9 +32,10 @@ function withPending(composition: Composition, { target, projectile }: PendingIt
 
 function takePending(session: PlayerSession): void {
   const pending = useAppStore.getState().consumePending();
-  if (pending.target !== null || pending.projectile !== null) {
-    session.edit(withPending(session.state.composition, pending));
-  }
+  if (pending.target === null && pending.projectile === null) return;
+  session.edit(withPending(session.state.composition, pending));
+  // A view that was moved may lie far from it.
+  fitView(session);
 }
 
 function isBusy({ playing, building, addMenu, riskyQuality, heavyOffer }: PlayerState): boolean {
