@@ -81,10 +81,9 @@ export interface BondCore {
   sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void;
   contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
   contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
+  /** Sort the contact candidates by cell, and into strips. */
+  cells(state: SimState): void;
   strips(state: SimState): void;
-  /** False when a candidate falls outside the grid. */
-  dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean;
-  hashed(state: SimState, size: number): void;
   /** Does a pass in the blocks of chunks `from` up to but without `to`. */
   overChunks(job: ChunkJob, from: number, to: number): void;
 }
@@ -118,18 +117,8 @@ export class SimState extends StateViews {
   candCount = 0;
   candActiveCount = 0;
   eventCount = 0;
-  /** Mask of the hashed contact cell table in use. */
+  /** One less than the number of keys that the contact index has in this substep. */
   hashMask: number;
-  /** Origin in cells and size of the dense contact grid; `indexW` 0 means that the hashed table is in use. */
-  indexX0 = 0;
-  indexY0 = 0;
-  indexW = 0;
-  indexH = 0;
-  /** Box of the chunks that hold contact candidates in this substep. */
-  candX0 = 0;
-  candY0 = 0;
-  candX1 = 0;
-  candY1 = 0;
   /** Near-chunk culling was applied to this substep's candidates. */
   candCulled = false;
   /** Static candidates placed by the bake; later ones were added as bonds broke. */

@@ -13,7 +13,6 @@ export type ChunkJob =
   | "integrate_blocks"
   | "relax_bonds"
   | "list_pressed"
-  | "locate_candidates"
   | "weigh_rebound"
   | "limit_rebound"
   | "update_velocities"
@@ -21,9 +20,8 @@ export type ChunkJob =
 
 /** Threads that may take their share of a pass. */
 export interface Crew {
-  /** Both are false when the pass is too small for several threads: nothing is then done. */
+  /** False when the pass is too small for several threads: nothing is then done. */
   share(state: SimState, job: ChunkJob): boolean;
-  shareList(state: SimState, job: ChunkJob, length: number): boolean;
 }
 
 /** The record of the next pass. */
@@ -42,14 +40,6 @@ export function overChunks(state: SimState, job: ChunkJob, kernel: ChunkKernel):
   if (crew?.share(state, job)) return;
   if (wasm) wasm.overChunks(job, 0, blockCount(state));
   else kernel(state, pass, 0, blockCount(state));
-}
-
-/** The same for a list of so many entries, whose kernel takes places in place of blocks. */
-export function overList(state: SimState, job: ChunkJob, kernel: ChunkKernel, length: number): void {
-  const { crew, wasm, pass } = state;
-  if (crew?.shareList(state, job, length)) return;
-  if (wasm) wasm.overChunks(job, 0, length);
-  else kernel(state, pass, 0, length);
 }
 
 export function blockCount(state: SimState): number {

@@ -11,6 +11,11 @@ export const MAX_IMPACTS = 4;
 export const MAX_NEUTRONS = 4096;
 /** Chunks that a pass does in one go. Sums are added up block by block, so that threads can share the blocks. */
 export const CHUNK_BLOCK = 8;
+/**
+ * The contact index keys a cell by its column and so much for each row: the cells of a row follow each other, and distant
+ * rows may lie over each other, but never any of five that are neighbours.
+ */
+export const CELL_ROW = 40503;
 /** Marks a cell coordinate that does not fit 32 bits. */
 export const INT32_MAX = 2147483647;
 

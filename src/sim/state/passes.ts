@@ -39,13 +39,8 @@ export class ContactPass {
   viscosity: number = 0;
   renderFrame: number = 0;
   hashMask: number = 0;
-  indexW: number = 0;
-  indexH: number = 0;
-  indexX0: number = 0;
-  indexY0: number = 0;
   candCount: number = 0;
   candActiveCount: number = 0;
-  hashSize: number = 0;
   stripCount: number = 0;
   stripWild: number = 0;
   diagContactCorr: number = 0;

@@ -283,8 +283,8 @@ export class StateViews extends StateRoom {
   readonly candActive = this.arena.i32(this.room.N);
   /** Cell key (or strip bucket) of each candidate. */
   readonly candKey = this.arena.i32(this.room.N);
-  /** Start of each cell's entries in `cellEntries` (dense grid or hashed table). */
-  readonly cellStart = this.arena.i32(2 * this.room.hashSize + 1);
+  /** Start of each cell's entries in `cellEntries`. */
+  readonly cellStart = this.arena.i32(this.room.hashSize + 1);
   /** Candidates sorted by cell. */
   readonly cellEntries = this.arena.i32(this.room.N);
   /** 1 when the candidate's chunk is awake. */

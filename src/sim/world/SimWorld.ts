@@ -234,7 +234,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     const strength = { target: this.params.strength, projectile: this.params.projectileStrength };
     const { state, info } = bakeScene(scene, strength, DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY, inCore);
     if (state.wasm) state.wasm.contactsOn = this.contactsWanted;
-    findVessels(state, info.bounds);
+    findVessels(state);
     markPieces(state, scene);
     markGrounded(state);
     markStoneChunks(state);

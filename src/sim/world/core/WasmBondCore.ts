@@ -10,7 +10,7 @@ import { closeBonds, openBonds } from "../kernels/bonds";
 import { closeContacts, openContacts } from "../kernels/contacts";
 import type { PoolViews } from "../threads/poolLayout";
 import { POOL_POINTERS_AT, STATE_POINTERS_AT } from "./coreMap";
-import { type CoreExports, fillIndex, WasmLane } from "./WasmLane";
+import { type CoreExports, WasmLane } from "./WasmLane";
 
 export const WASM_PAGE = 65536;
 
@@ -80,6 +80,7 @@ export class WasmBondCore implements BondCore {
     if (state !== this.state) throw new Error("wasm: contatos pedidos para um estado que não é o deste módulo");
     const pass = this.lane.contacts;
     pass.h = state.h;
+    pass.hashMask = state.hashMask;
     pass.candCount = state.candCount;
     pass.candActiveCount = state.candActiveCount;
     return pass;
@@ -94,7 +95,6 @@ export class WasmBondCore implements BondCore {
   ): void {
     const pass = this.lane.contacts;
     openContacts(pass, state, dt, stats, params);
-    fillIndex(pass, state);
     this.lane.runContacts(order);
     closeContacts(pass, state, stats);
   }
@@ -103,24 +103,15 @@ export class WasmBondCore implements BondCore {
     this.lane.overChunks(this.state, job, from, to);
   }
 
+  cells(state: SimState): void {
+    this.contactInputs(state);
+    this.lane.runContacts("sort_by_cell");
+  }
+
   strips(state: SimState): void {
     const pass = this.contactInputs(state);
-    this.lane.runContacts("contact_strips");
+    this.lane.runContacts("sort_into_strips");
     state.stripCount = pass.stripCount;
     state.stripWild = pass.stripWild;
-  }
-
-  dense(state: SimState, x0: number, y0: number, width: number, height: number): boolean {
-    const pass = this.contactInputs(state);
-    pass.indexX0 = x0;
-    pass.indexY0 = y0;
-    pass.indexW = width;
-    pass.indexH = height;
-    return this.lane.runContacts("build_dense") !== 0;
-  }
-
-  hashed(state: SimState, size: number): void {
-    this.contactInputs(state).hashSize = size;
-    this.lane.runContacts("build_hashed");
   }
 }

@@ -18,9 +18,8 @@ type CoreFunction =
   | "solve_contacts_list"
   | "contact_slice"
   | "bound_strip"
-  | "contact_strips"
-  | "build_dense"
-  | "build_hashed"
+  | "sort_by_cell"
+  | "sort_into_strips"
   | ChunkJob;
 
 const BondMemory = inMemory(BondPass);
@@ -77,14 +76,12 @@ export class WasmLane {
   }
 
   /** Counts the pairs that a strip might have. */
-  boundStrip(state: SimState, strip: number): number {
-    fillIndex(this.contacts, state);
+  boundStrip(strip: number): number {
     return this.runContacts("bound_strip", strip);
   }
 
   /** The contacts of one strip, with its records. */
-  contactSlice(state: SimState, from: number, to: number, pool: PoolViews, lane: number, strip: number): void {
-    fillIndex(this.contacts, state);
+  contactSlice(from: number, to: number, pool: PoolViews, lane: number, strip: number): void {
     const { cStripWoken, cStripList, cPassMax, cTouched, cWake, cWakeList } = pool.contactLanes[lane];
     this.runContacts(
       "contact_slice",
@@ -100,13 +97,4 @@ export class WasmLane {
       cWakeList.byteOffset,
     );
   }
-}
-
-/** Fills in how to read the contact index. */
-export function fillIndex(pass: ContactPass, state: SimState): void {
-  pass.hashMask = state.hashMask;
-  pass.indexW = state.indexW;
-  pass.indexH = state.indexH;
-  pass.indexX0 = state.indexX0;
-  pass.indexY0 = state.indexY0;
 }

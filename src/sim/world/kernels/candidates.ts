@@ -1,5 +1,5 @@
 // What the threads share of the search for contacts. The compiled core reads this file, too.
-import { CHUNK_BLOCK, INT32_MAX, PARTICLE_FLAGS } from "../../state/codes";
+import { CHUNK_BLOCK, PARTICLE_FLAGS } from "../../state/codes";
 import type { ChunkPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 
@@ -22,20 +22,5 @@ export function listPressed(state: StateViews, pass: ChunkPass, from: i32, to: i
       }
     }
     state.chunkLeft[c] = listed - start;
-  }
-}
-
-/** Finds the lattice cells of the candidates `from` up to but without `to`. */
-export function locateCandidates(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
-  const posX = state.posX;
-  const posY = state.posY;
-  const candList = state.candList;
-  const perCell = 1 / pass.h;
-  for (let k = from; k < to; k++) {
-    const column = Math.floor(posX[candList[k]] * perCell);
-    const row = Math.floor(posY[candList[k]] * perCell);
-    const fits = column >= -INT32_MAX && column < INT32_MAX && row >= -INT32_MAX && row < INT32_MAX;
-    state.candCx[k] = fits ? (column as i32) : INT32_MAX;
-    state.candCy[k] = fits ? (row as i32) : 0;
   }
 }

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { BondCore, SimState } from "../../state/SimState";
+import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
-import { anyActiveIn, buildContactIndex, buildDenseIndex, gatherCandidates } from "./contactIndex";
+import { anyActiveIn, buildContactIndex, gatherCandidates } from "./contactIndex";
 
 const H = 0.001;
 const { ALIVE, COMPRESSED, HIDDEN } = PARTICLE_FLAGS;
@@ -113,29 +113,25 @@ test("many awake chunks find their neighbours through the grid as one by one", (
   expect(near(30).filter((mark) => mark === 1).length).toBeGreaterThan(expected(30).filter((m) => m === 1).length);
 });
 
-test.each(["dense", "hashed"])("the %s index offers every candidate near a particle once", (kind) => {
-  const { state } = makeTestState([
-    { columns: 9, rows: 9, bonded: false, velocity: [1, 0], at: [-4 * H, -4 * H] },
-    { columns: 3, rows: 3, at: [7 * H, 0] },
-  ]);
-  gatherCandidates(state);
-  // A candidate outside the grid sends everyone to the hashed table.
-  const lost = state.candActive[0];
-  if (kind === "hashed") state.posX[lost] = 5;
-  const cells = buildContactIndex(state);
-  expect(state.indexW > 0).toBe(kind === "dense");
-  expect(cells).toBe(kind === "dense" ? state.indexW * state.indexH : 1024);
-  for (const r of [1, 2]) {
-    for (const p of state.candActive.subarray(0, state.candActiveCount)) {
-      const found = around(state, p, r);
-      const near = state.candList
-        .subarray(0, state.candCount)
-        .filter((q) => Math.hypot(state.posX[p] - state.posX[q], state.posY[p] - state.posY[q]) < r * H);
-      expect(found.length).toBe(new Set(found).size);
-      expect(found).toEqual(expect.arrayContaining([...near]));
+test("the index offers every candidate near a particle once, also where a row runs over the end of its keys", () => {
+  for (const x of [0, 1022 * H]) {
+    const { state } = makeTestState([
+      { columns: 9, rows: 9, bonded: false, velocity: [1, 0], at: [x - 4 * H, -4 * H] },
+      { columns: 3, rows: 3, at: [x + 7 * H, 0] },
+    ]);
+    gatherCandidates(state);
+    buildContactIndex(state);
+    for (const r of [1, 2]) {
+      for (const p of state.candActive.subarray(0, state.candActiveCount)) {
+        const found = around(state, p, r);
+        const near = state.candList
+          .subarray(0, state.candCount)
+          .filter((q) => Math.hypot(state.posX[p] - state.posX[q], state.posY[p] - state.posY[q]) < r * H);
+        expect(found.length).toBe(new Set(found).size);
+        expect(found).toEqual(expect.arrayContaining([...near]));
+      }
     }
   }
-  expect(cellRanges(state, Number.NaN, 0, 1)).toBe(kind === "dense" ? 0 : 9);
 });
 
 test("candidates whose cell does not fit 32 bits are wild", () => {
@@ -148,11 +144,10 @@ test("candidates whose cell does not fit 32 bits are wild", () => {
 
 test("cells keep the order in which their candidates were gathered", () => {
   const { state } = makeTestState([{ columns: 4, rows: 1, bonded: false, velocity: [1, 0] }]);
+  state.posX.set([1.5 * H, 0.5 * H, 1.5 * H, 0.5 * H]);
   gatherCandidates(state);
-  state.candCx.set([1, 0, 1, 0]);
-  expect(buildDenseIndex(state, 0, 0, 3, 1)).toBe(true);
+  buildContactIndex(state);
   expect([...state.cellEntries.subarray(0, 4)]).toEqual([1, 3, 0, 2]);
-  expect([...state.cellStart.subarray(0, 4)]).toEqual([0, 2, 4, 4]);
 });
 
 test("a box holds awake matter when a live particle of an awake chunk lies in it or on its edge", () => {
@@ -161,33 +156,4 @@ test("a box holds awake matter when a live particle of an awake chunk lies in it
   expect(anyActiveIn(state, [0.5, -1, 1, 0])).toBe(true);
   state.flags[25] &= ~ALIVE;
   expect(anyActiveIn(state, [0.5, -1, 1, 0])).toBe(false);
-});
-
-test("the compiled core builds the index when it takes contacts", () => {
-  const calls: string[] = [];
-  const core: BondCore = {
-    contactsOn: true,
-    sweep: () => {},
-    contacts: () => {},
-    contactsList: () => {},
-    strips: () => {},
-    dense: () => {
-      calls.push("dense");
-      return false;
-    },
-    hashed: (_, size) => {
-      calls.push(`hashed ${size}`);
-    },
-    overChunks: () => {},
-  };
-  const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);
-  state.wasm = core;
-  gatherCandidates(state);
-  buildContactIndex(state);
-  expect(calls).toEqual(["dense", "hashed 1024"]);
-  expect([state.indexW, state.hashMask]).toEqual([0, 1023]);
-  core.contactsOn = false;
-  buildContactIndex(state);
-  expect(calls.length).toBe(2);
-  expect(state.indexW).toBeGreaterThan(0);
 });

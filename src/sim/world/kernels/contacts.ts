@@ -67,6 +67,7 @@ export function openContacts(
 export function fillContacts(pass: ContactPass, state: SimState, dt: number, params: ContactParams): void {
   pass.dt = dt;
   pass.h = state.h;
+  pass.hashMask = state.hashMask;
   pass.contactHeat = params.contactHeat;
   pass.relaxSpeed = params.relaxSpeed;
   pass.heatBudget = params.heatBudget;

@@ -1,5 +1,5 @@
 // What could meet free fragments within the coming substep: the ground, the scene, far chunks, gas, and each other.
-import { gridHash } from "../../state/cellRanges";
+import { rowRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { GrowableArray } from "../../state/GrowableArray";
 import type { SimState } from "../../state/SimState";
@@ -7,9 +7,6 @@ import { type FragmentClusters, int32s } from "./fragmentClusters";
 
 /** How far ahead the tests look, in substeps: a little further than the coming one. */
 export const REACH = 1.2;
-/** Cells of the hashed contact index, and entries of the dense one, that a search may cost. */
-const MAX_CELLS = 262144;
-const MAX_ENTRIES = 131072;
 /** Surfaces this close touch, in lattice spacings. */
 const TOUCH = 1.25;
 
@@ -63,14 +60,9 @@ export class FragmentClearance {
     const y1 = Math.min(box[3] + search, away[3]);
     if (x0 > x1 || y0 > y1) return true;
     const count = this.cover(state, x0, y0, x1, y1);
-    if (count < 0) return false;
-    const dense = state.indexW > 0;
     const ranges = this.ranges.data;
-    let scanned = 0;
     for (let r = 0; r < count; r += 2) {
       const end = ranges[r + 1];
-      scanned += end - ranges[r];
-      if (dense && scanned > MAX_ENTRIES) return false;
       for (let k = ranges[r]; k < end; k++) {
         const i = cellEntries[k];
         const x = posX[i];
@@ -186,7 +178,6 @@ export class FragmentClearance {
         prevX[i] + 2 * margin,
         prevY[i] + 2 * margin,
       );
-      if (count < 0) return Number.POSITIVE_INFINITY;
       const ranges = this.ranges.data;
       for (let r = 0; r < count; r += 2) {
         for (let k = ranges[r]; k < ranges[r + 1]; k++) {
@@ -208,41 +199,23 @@ export class FragmentClearance {
     return fastest;
   }
 
-  /** Finds the contact entries in the cells under a box; returns the length of `ranges`, or −1 for too many cells. */
+  /** Finds the contact entries in the cells under a box, with a few from elsewhere; returns the length of `ranges`. */
   private cover(state: SimState, x0: number, y0: number, x1: number, y1: number): number {
-    const { cellStart, indexX0, indexY0, indexW, indexH, hashMask } = state;
-    const inv = 1 / state.h;
-    let left = Math.floor(x0 * inv);
-    let right = Math.floor(x1 * inv);
-    let bottom = Math.floor(y0 * inv);
-    let top = Math.floor(y1 * inv);
-    let count = 0;
-    if (indexW > 0) {
-      left = Math.max(left - indexX0, 0);
-      right = Math.min(right - indexX0, indexW - 1);
-      bottom = Math.max(bottom - indexY0, 0);
-      top = Math.min(top - indexY0, indexH - 1);
-      if (left > right || bottom > top) return 0;
-      this.ranges.reserve(2 * (top - bottom + 1));
-      const ranges = this.ranges.data;
-      for (let row = bottom; row <= top; row++) {
-        ranges[count++] = cellStart[row * indexW + left];
-        ranges[count++] = cellStart[row * indexW + right + 1];
-      }
-      return count;
-    }
-    const cells = (top - bottom + 1) * (right - left + 1);
-    if (!(cells <= MAX_CELLS)) return -1;
-    this.ranges.reserve(2 * cells);
+    const { h, hashMask, candCount } = state;
+    const left = Math.floor(x0 / h);
+    const bottom = Math.floor(y0 / h);
+    const columns = Math.floor(x1 / h) - left + 1;
+    const rows = Math.floor(y1 / h) - bottom + 1;
+    const all = !(columns * rows <= hashMask);
+    this.ranges.reserve(all ? 2 : 4 * rows);
     const ranges = this.ranges.data;
-    for (let cy = bottom; cy <= top; cy++) {
-      for (let cx = left; cx <= right; cx++) {
-        const key = gridHash(cx, cy, hashMask);
-        if (cellStart[key] === cellStart[key + 1]) continue;
-        ranges[count++] = cellStart[key];
-        ranges[count++] = cellStart[key + 1];
-      }
+    if (all) {
+      ranges[0] = 0;
+      ranges[1] = candCount;
+      return 2;
     }
-    return count;
+    let length = 0;
+    for (let row = 0; row < rows; row++) length = rowRanges(state, left, bottom + row, columns, ranges, length);
+    return length;
   }
 }

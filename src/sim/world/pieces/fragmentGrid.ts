@@ -4,7 +4,7 @@ import { gridHash } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { GrowableArray } from "../../state/GrowableArray";
 import type { SimState } from "../../state/SimState";
-import { countingSort } from "../kernels/contactIndex";
+import { countingSort } from "../kernels/contactSort";
 import { type FragmentClusters, int32s, VISIT_FLAG } from "./fragmentClusters";
 
 /** Past this generation the slots are cleared and counting starts again. */
@@ -64,7 +64,7 @@ export class FragmentGrid {
     }
     for (let c = 0; c < numChunks; c++) {
       // Without culling the near marks are old: any chunk may then lie near.
-      if (chunkActive[c] !== 0 || (candCulled && (chunkNear[c] & 1) === 0)) continue;
+      if (chunkActive[c] !== 0 || (candCulled && chunkNear[c] === 0)) continue;
       if (chunkMinX[c] >= x0 && chunkMinY[c] >= y0 && chunkMaxX[c] <= x1 && chunkMaxY[c] <= y1) continue;
       this.reserve(count + chunkStart[c + 1] - chunkStart[c]);
       const item = this.gridItem.data;

@@ -1,7 +1,6 @@
 // Liquids and grains that were baked into a vessel rest in it while it is whole and nothing stirs them: like the vessel
 // itself, they hang on the ground. A long step turns weight into blows, and falling liquid settles first: both would crack
 // what is brittle.
-import type { Box } from "../../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { listNear, NEIGHBOURS } from "../../state/neighbours";
 import type { SimState, Vessel } from "../../state/SimState";
@@ -16,10 +15,10 @@ const ASIDE = 0.4;
 const STIRRED = 1;
 
 /**
- * Finds the vessels of a fresh state, whose particles lie within `bounds`. Loose matter that touches is one filling, and
- * the rest of what it touches are its walls, unless some of it could run off.
+ * Finds the vessels of a fresh state. Loose matter that touches is one filling, and the rest of what it touches are its
+ * walls, unless some of it could run off.
  */
-export function findVessels(state: SimState, bounds: Box): void {
+export function findVessels(state: SimState): void {
   const { n, flags, candStatic, candStaticCount, candList } = state;
   const vessels: Vessel[] = [];
   state.vessels = vessels;
@@ -30,7 +29,6 @@ export function findVessels(state: SimState, bounds: Box): void {
 
   candList.set(touchable);
   state.candCount = touchable.length;
-  [state.candX0, state.candY0, state.candX1, state.candY1] = bounds;
   buildContactIndex(state);
   /** The number of the last filling that has or touches a particle, from 1. */
   const seenBy = new Int32Array(n);

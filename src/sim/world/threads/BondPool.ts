@@ -301,10 +301,6 @@ export class BondPool implements Crew {
     par[POOL_PAR.HEAT_BUDGET] = params.heatBudget;
     par[POOL_PAR.COHESION_SPEED] = params.cohesionSpeed;
     par[POOL_PAR.VISCOSITY] = params.viscosity;
-    par[POOL_PAR.INDEX_W] = state.indexW;
-    par[POOL_PAR.INDEX_H] = state.indexH;
-    par[POOL_PAR.INDEX_X0] = state.indexX0;
-    par[POOL_PAR.INDEX_Y0] = state.indexY0;
     par[POOL_PAR.MASK] = state.hashMask;
     par[POOL_PAR.RECORDS] = Math.min(pool.crI.length, this.contactRecordCap);
     const pass = this.contactPass;
@@ -341,25 +337,10 @@ export class BondPool implements Crew {
       this.addWork(lane.pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES], target);
     }
     this.endItems(lane.pool, blocks);
-    this.runShared(lane, job);
-    return true;
-  }
-
-  shareList(state: SimState, job: ChunkJob, length: number): boolean {
-    const lane = length < this.minQueries ? null : this.ready(state);
-    if (!lane) return false;
-    const { ctl, blocks } = lane.pool;
-    const items = Math.min(this.threads * ITEMS_PER_LANE, blocks.length - 1);
-    for (let item = 0; item < items; item++) blocks[item + 1] = shareStart(length, item + 1, items);
-    ctl[POOL_CTL.BLOCKS] = items;
-    this.runShared(lane, job);
-    return true;
-  }
-
-  private runShared(lane: PoolLane, job: ChunkJob): void {
     this.parallelSweeps++;
     lane.pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
     this.run(lane, POOL_MODE.CHUNKS, 0);
+    return true;
   }
 }
 

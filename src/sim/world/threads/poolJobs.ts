@@ -10,7 +10,7 @@ import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { BOND_SPALL, newBondStats, openBonds, relaxBlocks, sweepBonds } from "../kernels/bonds";
-import { listPressed, locateCandidates } from "../kernels/candidates";
+import { listPressed } from "../kernels/candidates";
 import type { ContactEffects } from "../kernels/contactLaw";
 import { stripContacts } from "../kernels/contactStrips";
 import { fillContacts } from "../kernels/contacts";
@@ -26,7 +26,6 @@ const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
   integrate_blocks: integrateBlocks,
   relax_bonds: relaxBlocks,
   list_pressed: listPressed,
-  locate_candidates: locateCandidates,
   weigh_rebound: weighRebound,
   limit_rebound: limitRebound,
   update_velocities: updateBlocks,
@@ -136,10 +135,6 @@ function followWorld(state: SimState, { ctl, par }: PoolViews): void {
   state.h = par[POOL_PAR.H];
   state.trackStrain = par[POOL_PAR.TRACK] !== 0;
   state.renderFrame = ctl[POOL_CTL.FRAME];
-  state.indexW = par[POOL_PAR.INDEX_W];
-  state.indexH = par[POOL_PAR.INDEX_H];
-  state.indexX0 = par[POOL_PAR.INDEX_X0];
-  state.indexY0 = par[POOL_PAR.INDEX_Y0];
   state.hashMask = par[POOL_PAR.MASK];
 }
 
@@ -207,12 +202,6 @@ function contactItem(lane: PoolLane, strip: number): void {
     lane.round = ctl[POOL_CTL.ROUND];
     lane.records = shareStart(par[POOL_PAR.RECORDS], index, threads);
   }
-  const room = shareStart(par[POOL_PAR.RECORDS], index + 1, threads) - lane.records;
-  if ((core ? core.boundStrip(state, strip) : boundStrip(lane, strip)) > room) {
-    csCount[strip] = -1;
-    return;
-  }
-  csStart[strip] = lane.records;
   const dt = par[POOL_PAR.DT];
   const from = state.stripStart[strip];
   const to = state.stripEnd[strip];
@@ -223,10 +212,16 @@ function contactItem(lane: PoolLane, strip: number): void {
   contactParams.viscosity = par[POOL_PAR.VISCOSITY];
   const pass = core ? core.contacts : lane.contactPass;
   fillContacts(pass, state, dt, contactParams);
+  const room = shareStart(par[POOL_PAR.RECORDS], index + 1, threads) - lane.records;
+  if ((core ? core.boundStrip(strip) : boundStrip(lane, strip)) > room) {
+    csCount[strip] = -1;
+    return;
+  }
+  csStart[strip] = lane.records;
   pass.diagContactCorr = cDiag[index];
   pass.nWake = cNWake[index];
   pass.nTouched = cNTouched[index];
-  if (core) core.contactSlice(state, from, to, pool, index, strip);
+  if (core) core.contactSlice(from, to, pool, index, strip);
   else poolContactSlice(lane, from, to, strip);
   lane.records += csCount[strip];
   cPairs[index] += pass.pairs;

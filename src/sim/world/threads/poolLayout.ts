@@ -60,12 +60,8 @@ export const POOL_PAR = {
   HEAT_BUDGET: 14,
   COHESION_SPEED: 15,
   VISCOSITY: 16,
-  /** The state's contact index. */
-  INDEX_W: 17,
-  INDEX_H: 18,
-  INDEX_X0: 19,
-  INDEX_Y0: 20,
-  MASK: 21,
+  /** The state's `hashMask`. */
+  MASK: 17,
 } as const;
 
 /** Cells between two counters that different threads change: a cache line, so that they don't wait for each other. */
@@ -111,7 +107,7 @@ export class PoolViews extends PoolRoom {
   /** Lanes, the simulation worker's included. */
   readonly threads = this.shape.threads;
   readonly ctl = this.arena.i32(16);
-  readonly par = this.arena.f64(22);
+  readonly par = this.arena.f64(18);
   /** Work items left to take of each lane's share, `COUNTER_STRIDE` cells apart. The last is taken first. */
   readonly left = this.arena.i32(COUNTER_STRIDE * this.shape.threads);
 

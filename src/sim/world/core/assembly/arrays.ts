@@ -66,6 +66,11 @@ export class I32s {
   @inline @operator("[]=") set(at: i32, value: i32): void {
     store<i32>(changetype<usize>(this) + ((<usize>at) << 2), value);
   }
+  /** For a value whose four bytes are alike: 0 or −1. */
+  @inline
+  fill(value: i32, from: i32, to: i32): void {
+    memory.fill(changetype<usize>(this) + ((<usize>from) << 2), <u8>value, (<usize>(to - from)) << 2);
+  }
   /** Copies eight elements of another array, from `from` on, to `at`. */
   @inline
   copy8(at: i32, source: I32s, from: i32): void {

@@ -1,10 +1,10 @@
 // Threads that share the contact strips write down what depends on the order of the contacts. As `threads/poolJobs.ts`.
+import { CELL_ROW } from "../../../state/codes";
 import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { WAKE_PUSH } from "../../kernels/lawNumbers";
 import { applyStripWakes, notePush, noteWake } from "../../kernels/stripWakes";
 import { F64s, I32s, U8s } from "./arrays";
-import { cellHash } from "./cells";
 import { stripContacts } from "./contactStrips";
 import { pool } from "./layout";
 
@@ -83,33 +83,20 @@ export function sliceContacts(
   applyStripWakes(pass, stripWoken, stripWokenList, laneWake, laneWakeList);
 }
 
-/** Counts the pairs that a strip might have. */
+/** Counts the pairs that a strip might have, or a few more. */
 export function boundStrip(state: StateViews, pass: ContactPass, s: i32): i32 {
+  const cellStart = state.cellStart;
+  const mask = <i32>pass.hashMask;
   const end = state.stripEnd[s];
   let bound = 0;
-  for (let k = state.stripStart[s]; k < end; k++) bound += countAround(state, pass, state.seqCx[k], state.seqCy[k]);
-  return bound;
-}
-
-/** Counts the candidates in the cells around one, or a few more. */
-function countAround(state: StateViews, pass: ContactPass, cx: i32, cy: i32): i32 {
-  const cellStart = state.cellStart;
-  const width = <i32>pass.indexW;
-  let count = 0;
-  if (width === 0) {
-    const mask = <i32>pass.hashMask;
-    for (let r = 0; r < 9; r++) {
-      const key = cellHash(cx + (r % 3) - 1, cy + r / 3 - 1, mask);
-      count += cellStart[key + 1] - cellStart[key];
+  for (let k = state.stripStart[s]; k < end; k++) {
+    const middle = state.seqCx[k] + state.seqCy[k] * CELL_ROW;
+    for (let row = -1; row <= 1; row++) {
+      const from = (middle - 1 + row * CELL_ROW) & mask;
+      const to = from + 3;
+      bound += cellStart[min(to, mask + 1)] - cellStart[from];
+      if (to > mask + 1) bound += cellStart[to - mask - 1];
     }
-    return count;
   }
-  const rows = <i32>pass.indexH;
-  const row = cy - <i32>pass.indexY0;
-  const column = cx - <i32>pass.indexX0;
-  for (let line = max(row - 1, 0); line < min(row + 2, rows); line++) {
-    const key = line * width + column;
-    count += cellStart[min(key + 2, rows * width)] - cellStart[max(key - 1, 0)];
-  }
-  return count;
+  return bound;
 }

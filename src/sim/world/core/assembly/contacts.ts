@@ -1,12 +1,11 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
-import { PARTICLE_FLAGS } from "../../../state/codes";
+import { CELL_ROW, PARTICLE_FLAGS } from "../../../state/codes";
 import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { pushNow, solvePair, touchNow } from "../../kernels/contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "../../kernels/lawNumbers";
 import { SCRATCH_BYTES } from "../coreMap";
 import { I32s, U8s } from "./arrays";
-import { HASH_X, HASH_Y, toInt32 } from "./cells";
 import { scratchOf } from "./layout";
 import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
 
@@ -59,50 +58,42 @@ export function solveParticle<Effects>(
   cy: f64,
 ): void {
   const cellStart = state.cellStart;
-  const indexW = <i32>pass.indexW;
-  // The entries around the cell: one range for each cell of the hashed table, one for each row of the dense grid. The key
-  // of each is taken from a sum, which grows from cell to cell. It is off where a cell is no whole number of 53 bits, but
-  // no particle gets that far.
-  let ranges = 9;
-  let span = 1;
-  let bits = <i32>pass.hashMask;
-  let sum = (toInt32(cx) - 1) * HASH_X + (toInt32(cy) - 1) * HASH_Y;
-  let step = HASH_X;
-  if (indexW !== 0) {
-    const column = cx - pass.indexX0;
-    const row = cy - pass.indexY0;
-    const left = column < 1 ? 0 : column - 1;
-    const right = column + 1 >= indexW ? indexW - 1 : column + 1;
-    const bottom = row < 1 ? 0 : row - 1;
-    const top = row + 1 >= pass.indexH ? pass.indexH - 1 : row + 1;
-    if (!(left <= right && bottom <= top)) return;
-    ranges = <i32>(top - bottom) + 1;
-    span = <i32>(right - left) + 1;
-    bits = -1;
-    sum = <i32>bottom * indexW + <i32>left;
-    step = indexW;
-  }
+  const mask = <i32>pass.hashMask;
+  let row = toInt32(cx) - 1 + (toInt32(cy) - 1) * CELL_ROW;
   const around = changetype<I32s>(scratchOf(pass));
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
   let count = 0;
-  for (let r = 0; r < ranges; r++) {
-    const key = sum & bits;
-    sum += r % 3 === 2 ? HASH_Y - 2 * HASH_X : step;
-    let entry = cellStart[key];
-    const end = cellStart[key + span];
+  for (let r = 0; r < 3; r++) {
+    let from = row & mask;
+    let cells = 3;
+    row += CELL_ROW;
+    // A row that runs over the end of the table goes on at its start.
     do {
-      if (count > SCRATCH - 2 * COPIED) {
-        meet(state, pass, effects, a, x, y, awake, around, count);
-        count = 0;
-      }
-      around.copy8(count, state.cellEntries, entry);
-      count += min<i32>(end - entry, COPIED);
-      entry += COPIED;
-    } while (entry < end);
+      const to = min<i32>(from + cells, mask + 1);
+      cells -= to - from;
+      let entry = cellStart[from];
+      const end = cellStart[to];
+      from = 0;
+      do {
+        if (count > SCRATCH - 2 * COPIED) {
+          meet(state, pass, effects, a, x, y, awake, around, count);
+          count = 0;
+        }
+        around.copy8(count, state.cellEntries, entry);
+        count += min<i32>(end - entry, COPIED);
+        entry += COPIED;
+      } while (entry < end);
+    } while (cells > 0);
   }
   meet(state, pass, effects, a, x, y, awake, around, count);
+}
+
+/** The 32 bits that JavaScript's integer operations take of a whole number. */
+function toInt32(whole: f64): i32 {
+  if (Math.abs(whole) < 9e18) return <i32>(<i64>whole);
+  return <i32>(<i64>(whole - Math.floor(whole / 4294967296) * 4294967296));
 }
 
 /** Particles that a thread's scratch list has room for. */
@@ -138,11 +129,10 @@ function meet<Effects>(
     if (b === a) continue;
     // Two awake candidates meet once, in the turn of the lower one.
     if (b < a && (chunkActive[chunkOf[b]] !== 0 || woken[chunkOf[b]] !== 0)) continue;
-    // A particle that is listed twice has moved when its second turn comes.
+    // Liquids reach further, but only to each other.
     const dx = x - posX[b];
     const dy = y - posY[b];
-    const d2 = dx * dx + dy * dy;
-    if (!(d2 >= LEAST_DISTANCE2 && d2 < ((liquid & flags[b]) === 0 ? reach2 : liquidReach2))) continue;
+    if (dx * dx + dy * dy >= reach2 && (liquid & flags[b]) === 0) continue;
     if (state.invMass[a] + state.invMass[b] === 0 || areBonded(state, a, b)) continue;
     solvePair(state, pass, effects, a, b, x, y, awake);
   }

@@ -1,0 +1,115 @@
+// Sorts the contact candidates: by lattice cell, which tells what is near, and into strips. The compiled core reads this
+// file, too.
+import { CELL_ROW, INT32_MAX, STRIP_CAPACITY } from "../../state/codes";
+import type { ContactPass } from "../../state/passes";
+import type { StateViews } from "../../state/stateViews";
+import { COLOURS, MIN_COLUMNS } from "./lawNumbers";
+
+/** Finds the candidates' lattice cells and sorts them by these, in the order in which they were gathered. */
+export function sortByCell(state: StateViews, pass: ContactPass): void {
+  const posX = state.posX;
+  const posY = state.posY;
+  const candList = state.candList;
+  const candCx = state.candCx;
+  const candCy = state.candCy;
+  const candKey = state.candKey;
+  const cellStart = state.cellStart;
+  const candCount = pass.candCount as i32;
+  const mask = pass.hashMask as i32;
+  const perCell = 1 / pass.h;
+  cellStart.fill(0, 0, mask + 1);
+  for (let k = 0; k < candCount; k++) {
+    const column = Math.floor(posX[candList[k]] * perCell);
+    const row = Math.floor(posY[candList[k]] * perCell);
+    const fits = column >= -INT32_MAX && column < INT32_MAX && row >= -INT32_MAX && row < INT32_MAX;
+    const cx = fits ? (column as i32) : INT32_MAX;
+    const cy = fits ? (row as i32) : 0;
+    const key = (cx + CELL_ROW * cy) & mask;
+    candCx[k] = cx;
+    candCy[k] = cy;
+    candKey[k] = key;
+    cellStart[key]++;
+  }
+  countingSort(cellStart, mask + 1, state.cellEntries, candList, candKey, candCount);
+}
+
+/**
+ * Sorts items by key, keeping the order of equal keys. `counts` holds how many items each key has; afterwards it holds
+ * where the items of each key start, and one place further where they end.
+ */
+export function countingSort(counts: I32s, keyCount: i32, out: I32s, items: I32s, keys: I32s, itemCount: i32): void {
+  let end = 0;
+  for (let key = 0; key < keyCount; key++) {
+    end += counts[key];
+    counts[key] = end;
+  }
+  counts[keyCount] = itemCount;
+  for (let k = itemCount - 1; k >= 0; k--) {
+    const at = counts[keys[k]] - 1;
+    counts[keys[k]] = at;
+    out[at] = items[k];
+  }
+}
+
+/** Sorts the awake candidates into strips, the strips by colour; wild candidates come last. */
+export function sortIntoStrips(state: StateViews, pass: ContactPass): void {
+  const candAct = state.candAct;
+  const candCx = state.candCx;
+  const candKey = state.candKey;
+  const stripMap = state.stripMap;
+  const stripEnd = state.stripEnd;
+  const candCount = pass.candCount as i32;
+  let placed = 0;
+  let least: number = INT32_MAX;
+  let greatest: number = -INT32_MAX;
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    placed++;
+    if (candCx[k] < least) least = candCx[k];
+    if (candCx[k] > greatest) greatest = candCx[k];
+  }
+  const width = Math.max(MIN_COLUMNS, Math.ceil((greatest - least + 1) / STRIP_CAPACITY));
+  const bins = placed > 0 ? (Math.floor((greatest - least) / width) as i32) + 1 : 0;
+  stripMap.fill(0, 0, bins);
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
+    candKey[k] = Math.floor((candCx[k] - least) / width) as i32;
+    stripMap[candKey[k]]++;
+  }
+  layStrips(state, pass, bins);
+
+  let wild = placed;
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0) continue;
+    let at = wild;
+    if (candCx[k] === INT32_MAX) wild++;
+    else at = stripEnd[stripMap[candKey[k]]]++;
+    state.contactSeq[at] = state.candList[k];
+    state.seqCx[at] = candCx[k];
+    state.seqCy[at] = state.candCy[k];
+  }
+  pass.stripWild = placed;
+}
+
+/** Turns the counts in `stripMap` into strip numbers and lays out an empty range for each strip, colour by colour. */
+function layStrips(state: StateViews, pass: ContactPass, bins: i32): void {
+  const stripMap = state.stripMap;
+  const stripStart = state.stripStart;
+  const stripEnd = state.stripEnd;
+  let strips = 0;
+  for (let bin = 0; bin < bins; bin++) {
+    const count = stripMap[bin];
+    stripMap[bin] = count > 0 ? strips : -1;
+    if (count > 0) stripEnd[strips++] = count;
+  }
+  let at = 0;
+  for (let colour = 0; colour < COLOURS; colour++) {
+    for (let s = colour; s < strips; s += COLOURS) {
+      const count = stripEnd[s];
+      stripStart[s] = at;
+      stripEnd[s] = at;
+      at += count;
+    }
+  }
+  pass.stripCount = strips;
+}
