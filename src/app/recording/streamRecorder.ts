@@ -57,7 +57,7 @@ type Refusal = "recorder.unsupported" | "recorder.noCanvas" | "recorder.failed";
 type FilmedSession = Pick<PlayerSession, "filming">;
 
 /** In pixels. */
-export interface VideoSize {
+interface VideoSize {
   readonly width: number;
   readonly height: number;
 }

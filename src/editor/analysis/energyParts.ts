@@ -3,7 +3,12 @@
 
 import { clamp } from "../../numbers";
 import type { PixelArt } from "../../scene/sceneTypes";
-import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, DIELECTRIC_STRENGTH } from "../../sim/processes/electric/electricMaterials";
+import {
+  AIR_BREAKDOWN,
+  ARC_CLASS,
+  ARC_CLASS_BY_MATERIAL,
+  DIELECTRIC_STRENGTH,
+} from "../../sim/processes/electric/electricMaterials";
 import { DEVICE_KIND } from "../../sim/state/materials/electricKinds";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import { byCellValue, type CircuitGraph, JOIN_TABLE, SIDE_LINKS, SOURCE_BIT } from "./circuitGraph";
@@ -20,8 +25,6 @@ export const FLAMMABLE_CELLS = byCellValue(
 /** An arc may end on these cells; insulated wires are none of them. */
 export const ARC_CONDUCTORS = byCellValue(ARC_CLASS_BY_MATERIAL.map((arc) => (arc === ARC_CLASS.BARE ? 1 : 0)));
 
-/** Field that air holds, V/m. */
-const AIR_BREAKDOWN = 3e6;
 /** An arc jumps at least two cells, and at most so many. */
 const LEAST_ARC_CELLS = 2;
 const MOST_ARC_CELLS = 16;

@@ -4,6 +4,7 @@ import type { Anchoring } from "../../content/targets/model";
 import { useLanguage, useTranslate } from "../../i18n/hooks";
 import type { TextKey } from "../../i18n/translate";
 import { CommunityLink } from "../../library/CommunityLink";
+import { NAME_LENGTH } from "../../library/designs/designFields";
 import { trimNumber } from "../../numbers";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
@@ -31,7 +32,6 @@ import styles from "./SettingsColumn.module.css";
 
 const ANCHORINGS: readonly Anchoring[] = ["edges", "base", "block", "free"];
 
-const NAME_LENGTH = 120;
 /** A cell size counts when nothing has been typed for so long, ms. */
 const CELL_ENTRY_PAUSE = 900;
 

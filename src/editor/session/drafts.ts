@@ -7,6 +7,8 @@ import {
   cleanText,
   isAnchoring,
   isPixelSheet,
+  MAX_SPEED,
+  NAME_LENGTH,
   readCarriedProps,
 } from "../../library/designs/designFields";
 import {
@@ -22,8 +24,6 @@ import type { DesignKind } from "../../ui/state/store";
 
 /** m/s */
 export const DEFAULT_SPEED = 800;
-const MAX_SPEED = 100_000;
-const NAME_LENGTH = 120;
 
 /** What a draft brings back. */
 export interface DraftContent {

@@ -12,10 +12,13 @@ import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 export const ABOVE_ZERO = Number.MIN_VALUE;
 /** Of anything, m. */
 export const MAX_LENGTH = 100;
+/** Of a projectile, m/s. */
+export const MAX_SPEED = 100_000;
 /** Sides of a sheet's cell, m. */
 const MIN_CELL = 0.00001;
 const MAX_CELL = 1;
-const NAME_LENGTH = 120;
+/** Characters of a design's name. */
+export const NAME_LENGTH = 120;
 const MAX_TAGS = 12;
 /** Tells the user's own designs from the built-in ones. */
 const OWN_TAG = "mine";

@@ -1,5 +1,5 @@
 // Dust from masonry: shaken off, thrown off by blast fronts, and lifted by the gas that flows along it.
-import { TNT_ENERGY } from "../../sim/processes/blast/airBlastFits";
+import { frontSpeed, TNT_ENERGY } from "../../sim/processes/blast/airBlastFits";
 import type { SmokeWallFrame } from "../../sim/processes/shown/smokeWalls";
 import { FACTORY_MATERIALS } from "../../sim/state/materials/materials";
 import type { GasFrame } from "../../sim/world/protocol";
@@ -27,8 +27,6 @@ const MOST_WAVES = 6;
 const WAVE_MERGE_TIME = 0.0005;
 /** The front's steps in a frame: it slows down quickly at first. */
 const FRONT_STEPS = 8;
-const SOUND_SPEED = 343;
-const MOST_FRONT_SPEED = 6000;
 /** Overpressure at the scaled distance 1, and the least that raises dust. */
 const PRESSURE = 400;
 const LEAST_PRESSURE = 80;
@@ -57,10 +55,7 @@ interface Wave {
 /** How far a front that starts at `radius` gets in `dt` seconds; `scale` is the cube root of the charge in kg of TNT. */
 function frontAfter(radius: number, scale: number, dt: number): number {
   let front = radius;
-  for (let k = 0; k < FRONT_STEPS; k++) {
-    const scaled = scale / Math.max(front, 0.05 * scale, 0.001);
-    front += Math.min(MOST_FRONT_SPEED, SOUND_SPEED * (1 + 3 * scaled ** 1.5)) * (dt / FRONT_STEPS);
-  }
+  for (let k = 0; k < FRONT_STEPS; k++) front += frontSpeed(scale, front) * (dt / FRONT_STEPS);
   return front;
 }
 

@@ -3,6 +3,8 @@ import type { Box } from "../../scene/sceneTypes";
 
 /** Particles a scene. */
 export const MAX_PARTICLES = 20_000_000;
+/** Bodies a scene: particles hold the index of their body in 16 bits. */
+export const MAX_BODIES = 65_536;
 /** Chunks a scene: chunk numbers are 16-bit. */
 export const MAX_CHUNKS = 65_536;
 /** Estimated lattice sites a body. */

@@ -35,6 +35,7 @@ import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMateri
 import type { BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
 import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
+import { MAX_BODIES } from "../state/limits";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
 import type { SimState, StateScalars, StateSizes } from "../state/SimState";
 import { SimClock } from "./clock";
@@ -66,9 +67,6 @@ const GIVEN_SHARE = 0.02;
 /** Liquids and grains. */
 const POURING = PARTICLE_FLAGS.LIQUID | PARTICLE_FLAGS.GRANULAR;
 
-/** Particles hold the index of their body in 16 bits. */
-const MOST_BODIES = 65536;
-
 export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** The loaded scene, its baked state and what the bake reported; all three or none. */
   scene: Scene | null = null;
@@ -94,7 +92,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** Some device senses strain. */
   strainSensed = true;
   /** 1 at the index of every projectile body. */
-  shotBody = new Uint8Array(MOST_BODIES);
+  shotBody = new Uint8Array(MAX_BODIES);
   /** Draw the speeds of shaped-charge jets; otherwise each takes the middle of its range. */
   jetRandom = true;
   /** Neutron range after the last substep, m. */
@@ -433,7 +431,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
 /** 1 at the index of every projectile body. */
 function markShots({ bodies }: BakeInfo): Uint8Array<ArrayBuffer> {
-  const marks = new Uint8Array(MOST_BODIES);
+  const marks = new Uint8Array(MAX_BODIES);
   for (const { kind, index } of bodies) if (kind === "projectile") marks[index] = 1;
   return marks;
 }

@@ -86,6 +86,9 @@ export interface WasmRequest extends WasmChoice {
   readonly type: "wasm";
 }
 
+/** Threads that may share the work, the simulation worker included. */
+export const MOST_THREADS = 4;
+
 /** How many threads solve bonds, the simulation worker included. */
 export interface ThreadsRequest {
   readonly type: "threads";

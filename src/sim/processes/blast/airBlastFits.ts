@@ -16,6 +16,7 @@ const OVERPRESSURE_FIT_MID = [8.94402, -2.14524, -2.05822, 1.89885, -0.68439, 0.
 const OVERPRESSURE_FIT_FAR = [6.0536, -1.4066];
 
 const SOUND_SPEED = 343;
+const MAX_FRONT_SPEED = 6000;
 const MAX_WIND = 3000;
 
 function logPoly(coefficients: readonly number[], z: number): number {
@@ -36,6 +37,12 @@ export function peakOverpressure(z: number): number {
   if (far < 2) return 1000 * logPoly(OVERPRESSURE_FIT_NEAR, far);
   if (far < 40) return 1000 * logPoly(OVERPRESSURE_FIT_MID, far);
   return 2000 * logPoly(OVERPRESSURE_FIT_FAR, Math.min(far, 198.5));
+}
+
+/** Speed of a front that has come `radius` m far, m/s; `scale` is the cube root of the charge in kg of TNT. */
+export function frontSpeed(scale: number, radius: number): number {
+  const scaled = scale / Math.max(radius, 0.05 * scale, 0.001);
+  return Math.min(MAX_FRONT_SPEED, SOUND_SPEED * (1 + 3 * scaled ** 1.5));
 }
 
 /** Speed of the air behind the front, m/s: nothing is blown away faster. */

@@ -1,5 +1,6 @@
 // Which bodies stand around a charge, and which of them ring after a blast: what is held by pins and gives way like metal.
 import { PARTICLE_FLAGS } from "../../state/codes";
+import { MAX_BODIES } from "../../state/limits";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 
@@ -24,7 +25,6 @@ const TRACK_DAMP_MAX = 2000;
 /** A body counts as enclosed with this share of it inside. */
 const ENVELOPED_SHARE = 0.8;
 const MOST_PINS = 256;
-const MOST_BODIES = 65536;
 
 /** A body that comes to rest after the blast, while its drain is on. */
 export interface DrainRecord {
@@ -39,13 +39,13 @@ export interface DrainRecord {
 
 /** The newest wave finds the bodies afresh: older ones that are still under way go on with what it found. */
 export class BlastBodies {
-  readonly marks = new Uint8Array(MOST_BODIES);
+  readonly marks = new Uint8Array(MAX_BODIES);
   /** Pins of the tracked bodies. */
   readonly trackBodies = new Map<number, readonly number[]>();
   /** The bodies that may be drained. */
   readonly drainBodies = new Map<number, DrainRecord>();
-  private readonly all = new Int32Array(MOST_BODIES);
-  private readonly inside = new Int32Array(MOST_BODIES);
+  private readonly all = new Int32Array(MAX_BODIES);
+  private readonly inside = new Int32Array(MAX_BODIES);
 
   reset(): void {
     this.marks.fill(0);
@@ -82,7 +82,7 @@ export class BlastBodies {
       marks[body] |= TRACKED;
       this.trackBodies.set(body, thinList(list));
     }
-    for (let body = 0; body < MOST_BODIES; body++) {
+    for (let body = 0; body < MAX_BODIES; body++) {
       if (inside[body] > 0 && inside[body] >= ENVELOPED_SHARE * all[body]) marks[body] |= ENVELOPED;
     }
     for (const [body, record] of draining) this.drainBodies.set(body, record);

@@ -1,7 +1,14 @@
 // One blast wave in air: the charge that joined detonations make, how far its front has come, and the directions around
 // it, each of which remembers the nearest matter.
 import { SQRT3_HALF } from "../../state/lattice";
-import { MAX_SCALED_DISTANCE, MIN_SCALED_DISTANCE, SITE_MOMENT, scaledImpulse, tntEquivalent } from "./airBlastFits";
+import {
+  frontSpeed,
+  MAX_SCALED_DISTANCE,
+  MIN_SCALED_DISTANCE,
+  SITE_MOMENT,
+  scaledImpulse,
+  tntEquivalent,
+} from "./airBlastFits";
 
 /** Detonations this close to a charge join it, in lattice spacings. */
 const JOIN_MARGIN = 4;
@@ -10,8 +17,6 @@ const CHARGE_GAP = 0.25;
 /** A charge is complete when nothing has joined it for so long, and at this age at the latest, s. */
 const JOIN_PAUSE = 5e-5;
 const LONGEST_JOINING = 0.005;
-const SOUND_SPEED = 343;
-const MAX_FRONT_SPEED = 6000;
 /** What a charge high in the air does, compared to one whose wave the ground throws back. */
 const FREE_AIR_SHARE = 5 / 9;
 /** Weaker impulses load nothing, Pa·s. */
@@ -143,8 +148,7 @@ export class BlastWave {
   }
 
   advanceFront(dt: number): void {
-    const scaled = this.rh / Math.max(this.r, 0.05 * this.rh, 0.001);
-    this.r += Math.min(MAX_FRONT_SPEED, SOUND_SPEED * (1 + 3 * scaled ** 1.5)) * dt;
+    this.r += frontSpeed(this.rh, this.r) * dt;
   }
 
   /** More detonations may join, or the front has yet to leave the charge. */

@@ -8,12 +8,17 @@ import { ignite } from "../fire/reactions";
 import { TouchCells } from "../touchCells";
 import { type Circuit, DEVICE_FLAGS, SLOT_FLAGS } from "./electricCircuit";
 import { heatParticle } from "./electricDevices";
-import { ARC_CLASS, ARC_CLASS_BY_MATERIAL, conducts, DIELECTRIC_STRENGTH, IS_FLAMMABLE } from "./electricMaterials";
+import {
+  AIR_BREAKDOWN,
+  ARC_CLASS,
+  ARC_CLASS_BY_MATERIAL,
+  conducts,
+  DIELECTRIC_STRENGTH,
+  IS_FLAMMABLE,
+} from "./electricMaterials";
 
 const { ALIVE } = PARTICLE_FLAGS;
 
-/** Field that air holds, V/m. */
-const AIR_BREAKDOWN = 3e6;
 /** No arc starts below this voltage, V, nor between what lies closer than this, in lattice spacings. */
 const LEAST_VOLTAGE = 1000;
 const LEAST_GAP = 0.25;

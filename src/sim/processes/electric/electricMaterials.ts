@@ -6,6 +6,8 @@ import { onTuningChange } from "../../state/tuning/liveTuning";
 
 /** J/(m³·K) */
 export const VOLUMETRIC_HEAT_CAPACITY = new Float64Array(MATERIALS.length);
+/** Field that air holds, V/m. */
+export const AIR_BREAKDOWN = 3e6;
 /** Field that the material holds before an arc gets through, V/m. */
 export const DIELECTRIC_STRENGTH = new Float64Array(MATERIALS.length);
 

@@ -6,7 +6,7 @@ import { centroid } from "../electric/electricDevices";
 import { kick } from "../kicks";
 import type { RemoveParticle, Shield } from "../types";
 import { hash2Unit } from "./exoticHash";
-import { BOILING_POINT, raiseTemp, SPECIFIC_HEAT } from "./exoticMaterials";
+import { BOIL_SHARE, BOILING_POINT, raiseTemp, SPECIFIC_HEAT } from "./exoticMaterials";
 import { coveredArea, liveMembers } from "./matterGroups";
 import { RecordSample } from "./recordSample";
 
@@ -37,7 +37,6 @@ const BONDED_TIME = 0.0025;
 const HEATING_TIME = 6e-4;
 /** Temperature above the surroundings at a front, K. */
 const FRONT_HEAT = 2600;
-const BOIL_SHARE = 0.93;
 const SWIRL = 0.25;
 /** Matter thrown out by a merger may be this much faster than the speed cap. */
 const THROWN_OUT = 1.5;

@@ -8,7 +8,7 @@ import { MatterBox } from "../matterBox";
 import { TouchCells } from "../touchCells";
 import type { RemoveParticle, Shield, TriggerHooks } from "../types";
 import { BondRings } from "./bondRings";
-import { BOILING_POINT, MELTING_POINT, raiseTemp } from "./exoticMaterials";
+import { BOIL_SHARE, BOILING_POINT, MELTING_POINT, raiseTemp } from "./exoticMaterials";
 import { coveredArea, groupMatter, type LiveGroup, measure } from "./matterGroups";
 
 const { ALIVE } = PARTICLE_FLAGS;
@@ -17,7 +17,6 @@ const { ALIVE } = PARTICLE_FLAGS;
 const CUT_REACH = 1.45;
 /** How hot the rings around a cut get from the second one on, in melting points. */
 const SCORCH_RINGS = [0.97, 0.93, 0.89, 0.85, 0.81, 0.77, 0.73, 0.69, 0.65, 0.61, 0.57, 0.53];
-const BOIL_SHARE = 0.93;
 /** Rings around a cut in which explosives go off and fuel catches fire. */
 const DETONATING_RINGS = 2;
 const IGNITING_RINGS = 3;

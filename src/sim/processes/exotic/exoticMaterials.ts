@@ -4,6 +4,9 @@ import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { onTuningChange } from "../../state/tuning/liveTuning";
 
+/** Exotic matter heats others to this share of their boiling point at most. */
+export const BOIL_SHARE = 0.93;
+
 /** K */
 export const MELTING_POINT = new Float64Array(MATERIALS.length);
 export const BOILING_POINT = new Float64Array(MATERIALS.length);

@@ -1,8 +1,7 @@
 // How many threads and which core the simulation gets on this device. Page parameters have the last word.
 import { isMobileDevice, isNativeIos, isNativePlatform, pageParameter } from "../../../platformProbes";
-import type { WasmChoice } from "../protocol";
+import { MOST_THREADS, type WasmChoice } from "../protocol";
 
-const MAX_THREADS = 4;
 /** A machine with fewer cores has none to spare. */
 const LEAST_CORES = 4;
 
@@ -20,9 +19,9 @@ export function bondThreadCount(): number {
   const cores = navigator.hardwareConcurrency || 1;
   if (cores < LEAST_CORES) return 0;
   const parameter = pageParameter("threads");
-  const asked = parameter === null ? MAX_THREADS : Number(parameter);
+  const asked = parameter === null ? MOST_THREADS : Number(parameter);
   if (asked === 0) return 0;
-  const count = Math.min(Number.isInteger(asked) && asked > 0 ? asked : MAX_THREADS, MAX_THREADS, cores - 1);
+  const count = Math.min(Number.isInteger(asked) && asked > 0 ? asked : MOST_THREADS, MOST_THREADS, cores - 1);
   return count > 1 ? count : 0;
 }
 

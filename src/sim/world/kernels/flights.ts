@@ -9,7 +9,7 @@ import { noteImpact } from "./contactLaw";
 import { noteFirstContact } from "./contacts";
 import type { FlightList } from "./flightList";
 import { groundSlip } from "./integrate";
-import { IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, STEP_LIMIT } from "./lawNumbers";
+import { IMPACT_MERGE2, IMPACT_SPEED, LIQUID_CONTACT, SLIP, STEP_LIMIT } from "./lawNumbers";
 
 const { LIQUID, PINNED, SUBSTEPPED } = PARTICLE_FLAGS;
 
@@ -17,8 +17,6 @@ const { LIQUID, PINNED, SUBSTEPPED } = PARTICLE_FLAGS;
 const NO_WAY = 1e-6;
 /** Contact distance plus the farthest push, in lattice spacings: beyond that a candidate can't be met. */
 const MEETING_REACH = 1.4;
-/** Friction that slips takes back a little less than its limit. */
-const SLIP = 0.8;
 /** Legs after which a flight ends wherever it is. */
 const MAX_LEGS = 1048576;
 

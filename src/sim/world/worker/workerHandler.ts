@@ -4,18 +4,19 @@ import { SceneTooLargeError } from "../../state/SceneTooLargeError";
 import { applyTuning, currentTuning } from "../../state/tuning/liveTuning";
 import { latchWasmOff, WasmFault } from "../core/coreFault";
 import { wasmUnavailableReason } from "../core/coreModule";
-import type {
-  ErrorReply,
-  LoadRequest,
-  ParamRequest,
-  ProbeRequest,
-  SimReply,
-  SimRequest,
-  SpeedRequest,
-  StepRequest,
-  ThreadsRequest,
-  TickRequest,
-  WasmRequest,
+import {
+  type ErrorReply,
+  type LoadRequest,
+  MOST_THREADS,
+  type ParamRequest,
+  type ProbeRequest,
+  type SimReply,
+  type SimRequest,
+  type SpeedRequest,
+  type StepRequest,
+  type ThreadsRequest,
+  type TickRequest,
+  type WasmRequest,
 } from "../protocol";
 import { SimWorld } from "../SimWorld";
 import type { StepResult } from "../stepLoop";
@@ -29,8 +30,6 @@ import { warmupRuns } from "./warmup";
 type PostReply = (reply: SimReply, transfer?: ArrayBuffer[]) => void;
 
 const WARMUP_MS = 1500;
-/** Threads that may share the work, this one included. */
-const MOST_THREADS = 4;
 /** One frame of the display, ms. */
 const DISPLAY_MS = 16.7;
 
