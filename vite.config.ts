@@ -57,6 +57,9 @@ export default defineConfig({
           name: "browser",
           include: ["tests/browser/**/*.test.ts"],
           globalSetup: "tests/browser/servers.ts",
+          setupFiles: "tests/browser/closing.ts",
+          // The files that a worker runs share its browser.
+          isolate: false,
           // Busy machines take their time, and nothing is tried again.
           testTimeout: 240_000,
           hookTimeout: 120_000,

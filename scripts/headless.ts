@@ -12,8 +12,20 @@ const SOFTWARE_GL = [
   "--disable-gpu-compositing",
 ];
 
+// Every page would start two more for the address bar that nobody sees, which takes as long as a small page itself.
+const ADDRESS_BAR = ["WebUIOmniboxPopup", "WebUIOmniboxAimPopup", "WebUIOmniboxFullPopup"];
+
+// What Playwright turns off: Chromium only hears the last list.
+const TURNED_OFF = [
+  ...["AvoidUnnecessaryBeforeUnloadCheckSync", "DestroyProfileOnBrowserClose", "HttpsUpgrades"],
+  ...["HttpsFirstBalancedModeAutoEnable", "LensOverlay", "MediaRouter", "PaintHolding"],
+  ...["SuppressFullscreenFromUnfocusedView", "ThirdPartyStoragePartitioning", "AvoidCorsURLLoaderRestartOnRedirect"],
+  ...["TcpPortRandomizationWin", "OptimizationHints", "NetworkTimeServiceQuerying", "AimEnabled", "PreconnectToSearch"],
+];
+
 export function launchChromium(): Promise<Browser> {
-  return chromium.launch({ executablePath: findChromium() ?? undefined, args: SOFTWARE_GL });
+  const features = `--disable-features=${[...TURNED_OFF, ...ADDRESS_BAR].join(",")}`;
+  return chromium.launch({ executablePath: findChromium() ?? undefined, args: [...SOFTWARE_GL, features] });
 }
 
 /** Serves the sources one by one, so that a page can import any of them. */
@@ -27,7 +39,7 @@ export async function serveSources(): Promise<ViteDevServer> {
     logLevel: "warn",
     cacheDir,
     // A package that is found late makes the server refuse the pages that it has served so far.
-    optimizeDeps: { entries: ["index.html", "{tests/browser,bench}/*.page.{ts,tsx}"] },
+    optimizeDeps: { entries: ["index.html", "bench/*.page.{ts,tsx}"] },
     // Nothing reloads a page in the middle of its work.
     server: { port: 0, host: "127.0.0.1", hmr: false, watch: null },
   });
@@ -41,12 +53,25 @@ export function addressOf({ resolvedUrls }: Pick<ViteDevServer, "resolvedUrls">)
   return local;
 }
 
+/** Runs in the page before its own scripts: its clock is slow until the splash has begun, which is then nearly over. */
+function shortenSplash(): void {
+  const { now } = Performance.prototype;
+  performance.now = () => now.call(performance) - 2400;
+  const observer = new MutationObserver(() => {
+    if (!document.querySelector("[role=status]")) return;
+    observer.disconnect();
+    setTimeout(() => Reflect.deleteProperty(performance, "now"), 100);
+  });
+  observer.observe(document, { childList: true, subtree: true });
+}
+
 /**
  * Opens the app as a user who knows it, and goes past splash and main menu. After a reload, the first click or entry
  * does so again by itself.
  */
 export async function gotoApp(page: Page, url: string): Promise<void> {
   await page.addInitScript(() => localStorage.setItem("tarvex.seen-intro.v1", "1"));
+  await page.addInitScript(shortenSplash);
   await page.addLocatorHandler(page.getByRole("region", { name: "TARVEX" }), () => page.keyboard.press("Enter"));
   await page.goto(url);
   // It gets through once nothing covers the app any more; how long that may take is for the caller to say.

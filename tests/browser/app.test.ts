@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { makeCoarse, openApp } from "./browser";
+import { makeCoarse, openApp, openStill, showFast } from "./browser";
 
 test("a screen that fails says so in its place, and the others go on", async () => {
-  const { page } = await openApp("", { before: () => Reflect.deleteProperty(globalThis, "Worker") });
+  const { page } = await openStill({ before: () => Reflect.deleteProperty(globalThis, "Worker") });
   const failure = page.getByRole("alert").getByText("This screen could not be loaded");
   await failure.waitFor();
   await page.getByRole("button", { name: "Library", exact: true }).click();
@@ -29,6 +29,7 @@ test("run and drawing have their pictures again after the graphics driver has cr
   await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
   await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
   await makeCoarse(page);
+  await showFast(page);
   await press("▶ Fire");
   await press("❚❚ Pause");
   await showsPlate();
@@ -56,7 +57,7 @@ test("run and drawing have their pictures again after the graphics driver has cr
 });
 
 test("a screen that can't be loaded says so in its place, and the others go on", async () => {
-  const { page } = await openApp();
+  const { page } = await openStill();
   await page.route("**/LibraryScreen-*.js", (route) => route.abort());
   await page.getByRole("button", { name: "Library", exact: true }).click();
   await page.getByRole("alert").getByText("This screen could not be loaded").waitFor();
@@ -66,7 +67,7 @@ test("a screen that can't be loaded says so in its place, and the others go on",
 });
 
 test("an upright phone has room for all controls of the header, and for a sheet to draw on", async () => {
-  const { page } = await openApp("", { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
+  const { page } = await openStill({ viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true });
   for (const button of await page.getByRole("banner").or(page.locator("header + div")).getByRole("button").all()) {
     await button.tap({ trial: true });
   }

@@ -1,6 +1,6 @@
 // Opens pages of the program in headless Chromium and collects what the console complains about.
 import type { Browser, BrowserContext, BrowserContextOptions, Page } from "playwright-core";
-import { afterAll, afterEach, beforeEach, inject } from "vitest";
+import { inject } from "vitest";
 import { gotoApp, launchChromium } from "../../scripts/headless";
 
 /** A phone on its side. */
@@ -14,6 +14,7 @@ export const PHONE = {
 /** Without a graphics card the app takes its time. `expect.poll` has as much. */
 const PATIENCE_MS = 60_000;
 
+/** All test files of a worker share it. */
 let browser: Promise<Browser> | null = null;
 
 function startedBrowser(): Promise<Browser> {
@@ -21,20 +22,16 @@ function startedBrowser(): Promise<Browser> {
   return browser;
 }
 
-/** Opened by the test that runs. What was opened before all tests stays open for them. */
-const ofThisTest = new Set<BrowserContext>();
+const contexts: BrowserContext[] = [];
 
-beforeEach(() => ofThisTest.clear());
+export function openCount(): number {
+  return contexts.length;
+}
 
-// A run that nobody watches any more would slow down the next tests.
-afterEach(async () => {
-  for (const context of ofThisTest) await context.close();
-});
-
-afterAll(async () => {
-  await (await browser)?.close();
-  browser = null;
-});
+/** Closes all pages but the oldest ones. */
+export async function closePages(kept: number): Promise<void> {
+  for (const context of contexts.splice(kept)) await context.close();
+}
 
 export interface OpenPage {
   readonly page: Page;
@@ -54,7 +51,7 @@ async function newPage({ before, ...options }: PageOptions): Promise<OpenPage> {
     serviceWorkers: "block",
     ...options,
   });
-  ofThisTest.add(context);
+  contexts.push(context);
   context.setDefaultTimeout(PATIENCE_MS);
   if (before) await context.addInitScript(before);
   const page = await context.newPage();
@@ -83,6 +80,14 @@ export async function openApp(query = "", options: PageOptions = {}): Promise<Op
   return opened;
 }
 
+/** The same for a test that fires nothing: the page needs half the time without a check of the core and without sound. */
+export async function openStill(options: PageOptions = {}): Promise<OpenPage> {
+  const opened = await newPage(options);
+  await opened.page.addInitScript(() => Reflect.deleteProperty(globalThis, "AudioContext"));
+  await gotoApp(opened.page, `${inject("builtUrl")}?wasm=0`);
+  return opened;
+}
+
 /** Without a graphics card every particle takes its time: the next shots are of few. */
 export async function makeCoarse(page: Page): Promise<void> {
   await page.getByRole("switch", { name: "Particles" }).check();
@@ -90,19 +95,31 @@ export async function makeCoarse(page: Page): Promise<void> {
   await page.keyboard.press("Enter");
 }
 
+/** Ten pictures a second, each of a good piece of the run: drawn by the processor, more would only keep others waiting. */
+export async function showFast(page: Page): Promise<void> {
+  await page.getByRole("slider", { name: "Pace" }).press("End");
+  await page.evaluate(() => {
+    const { requestAnimationFrame } = globalThis;
+    globalThis.requestAnimationFrame = (draw) => Number(setTimeout(() => requestAnimationFrame(draw), 80));
+    globalThis.cancelAnimationFrame = clearTimeout;
+  });
+}
+
 /** Opens an empty page on which `callInPage` can run modules of the sources. */
 export async function openBlank(options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);
-  await opened.page.goto(`${inject("sourceUrl")}tests/browser/blank.html`);
+  await opened.page.goto(`${inject("pagesUrl")}tests/browser/blank.html`);
   return opened;
 }
 
 /**
- * Calls an exported function of a source file inside the page and returns its result; argument and result are plain
- * data. Files made for this are named `….page.ts` and stand beside their test.
+ * Calls an exported function of a file inside the page and returns its result; argument and result are plain data. The
+ * files are named `….page.ts` and stand beside their test.
  */
 export function callInPage<Result>(page: Page, file: string, name: string, argument: unknown = null): Promise<Result> {
-  return page.evaluate(
-    `import("/${file}").then((module) => module[${JSON.stringify(name)}](${JSON.stringify(argument)}))`,
-  );
+  return page.evaluate(([file, name, argument]) => callExport(file, name, argument) as Result, [
+    file,
+    name,
+    argument,
+  ] as const);
 }

@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import { ICONS } from "../../src/app/player/stage/shapes";
-import { type OpenPage, openApp, PHONE } from "./browser";
+import { type OpenPage, openApp, PHONE, showFast } from "./browser";
 
 interface Hand {
   press(control: Locator): Promise<void>;
@@ -65,6 +65,7 @@ test.each([
   ["by touch on a phone", () => openApp("", PHONE), finger],
 ] as const)("a user empties the stage, composes a shot of their own and fires it, %s", async (_, open, handOf) => {
   const { page, errors } = await open();
+  await showFast(page);
   const hand = handOf(page);
   const { press } = hand;
   const togglePanel = async (name: string) => {

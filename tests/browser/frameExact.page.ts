@@ -10,7 +10,7 @@ export const HIT = 66;
 
 /** Made from a click of 8 samples, after 8192 and before 16,376 silent ones: real AAC frames, each behind a header. */
 async function clickFrames(): Promise<Uint8Array<ArrayBuffer>[]> {
-  const bytes = new Uint8Array(await (await fetch("/tests/browser/click.aac")).arrayBuffer());
+  const bytes = new Uint8Array(await (await fetch(new URL("./click.aac", import.meta.url))).arrayBuffer());
   const frames: Uint8Array<ArrayBuffer>[] = [];
   for (let at = 0; at < bytes.length; ) {
     const end = at + (((bytes[at + 3] & 3) << 11) | (bytes[at + 4] << 3) | (bytes[at + 5] >> 5));

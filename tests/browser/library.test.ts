@@ -4,7 +4,7 @@ import { beforeAll, expect, test } from "vitest";
 import type { TargetDef } from "../../src/content/targets/model";
 import { serializeDesigns } from "../../src/library/designs/designWriter";
 import { materialIndex } from "../../src/sim/state/materials/materials";
-import { callInPage, type OpenPage, openApp, openBlank, PHONE } from "./browser";
+import { callInPage, type OpenPage, openBlank, openStill, PHONE } from "./browser";
 
 const PICKER = "tests/browser/library.page.tsx";
 
@@ -28,11 +28,14 @@ async function bringIn(page: Page): Promise<void> {
   await page.getByText("1 design imported.").waitFor();
 }
 
-// One page for whoever sits at a desk.
+// One page for whoever sits at a desk, and one for the pickers.
 let desk: OpenPage;
+let pickers: OpenPage;
 
 beforeAll(async () => {
-  desk = await openApp("", { viewport: { width: 1440, height: 900 } });
+  pickers = await openBlank({ viewport: { width: 1440, height: 900 } });
+  await callInPage(pickers.page, PICKER, "show");
+  desk = await openStill({ viewport: { width: 1440, height: 900 } });
 });
 
 test("a user finds a tank, marks it and puts it on the stage", async () => {
@@ -116,7 +119,7 @@ test("the list is found where it was left, after a search and after another tab"
 });
 
 test("on a phone the filters and the details open over small cards, and each closes by itself", async () => {
-  const { page, errors } = await openApp("", PHONE);
+  const { page, errors } = await openStill(PHONE);
   await page.getByRole("button", { name: "Library" }).click();
   await page.getByRole("button", { name: "Filters" }).click();
   await bringIn(page);
@@ -139,10 +142,9 @@ test("on a phone the filters and the details open over small cards, and each clo
 });
 
 test("a picker gives back what is pressed, or nothing when it is left", async () => {
-  const { page, errors } = await openBlank({ viewport: { width: 1440, height: 900 } });
+  const { page, errors } = pickers;
   const taken = () => callInPage<string[]>(page, PICKER, "taken");
   const picker = page.getByRole("dialog", { name: "Projectiles" });
-  await callInPage(page, PICKER, "show");
   await page.getByRole("button", { name: "Choose" }).click();
   await picker.getByRole("button", { name: "RPG-7 PG", pressed: true }).waitFor();
   // The field has the focus.
@@ -165,8 +167,8 @@ test("a picker gives back what is pressed, or nothing when it is left", async ()
 });
 
 test("a picker of both kinds starts with the one that is asked for, until the user has chosen", async () => {
-  const { page } = await openBlank({ viewport: { width: 1440, height: 900 } });
-  await callInPage(page, PICKER, "show");
+  const { page } = pickers;
+  await page.setViewportSize({ width: 1440, height: 900 });
   const startsWith = async (use: string, kind: string) => {
     await page.getByRole("button", { name: use }).click();
     await page.getByRole("button", { name: kind, exact: true, pressed: true }).waitFor();

@@ -4,9 +4,12 @@ import { extname } from "node:path";
 import type { Page } from "playwright-core";
 import { afterEach, expect, inject, test } from "vitest";
 import { gotoApp } from "../../scripts/headless";
-import { makeCoarse, openBlank } from "./browser";
+import { makeCoarse, openBlank, showFast } from "./browser";
 
 const WITH_WORKER = { serviceWorkers: "allow" } as const;
+
+/** For a test that looks at the service worker alone: the player, which needs threads of its own, stays out. */
+const WITHOUT_PLAYER = { ...WITH_WORKER, before: () => Reflect.deleteProperty(globalThis, "Worker") };
 
 const TYPES: Record<string, string> = { ".html": "text/html", ".js": "text/javascript", ".css": "text/css" };
 
@@ -49,6 +52,7 @@ const isKept = (page: Page) => page.evaluate(async () => (await caches.match("./
 
 async function fire(page: Page): Promise<void> {
   await makeCoarse(page);
+  await showFast(page);
   await page.getByRole("button", { name: "Fire" }).click();
   await expect.poll(() => page.getByText("t =").innerText()).toMatch(/t =\s*[1-9]/);
 }
@@ -74,7 +78,7 @@ test("one visit, to any file server, is enough to open the page offline with all
 });
 
 test("the files of earlier versions go once no other page is open that may need them", async () => {
-  const { page } = await openBlank(WITH_WORKER);
+  const { page } = await openBlank(WITHOUT_PLAYER);
   const server = await serveFiles("/tarvex/");
   const old = ["/tarvex/assets/old.js", "/tarvex/sfx/old.ogg", "/another/assets/old.js"];
   const oldKept = () =>
@@ -98,7 +102,7 @@ test("the files of earlier versions go once no other page is open that may need 
 });
 
 test("what the server refuses, or sends in place of something else, is not kept", async () => {
-  const { page } = await openBlank(WITH_WORKER);
+  const { page } = await openBlank(WITHOUT_PLAYER);
   let status = 200;
   const sent = ["text/javascript", "text/html"];
   const server = await serveFiles("/", (response, { pathname, searchParams }) => {

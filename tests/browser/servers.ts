@@ -1,8 +1,8 @@
-// Serves the built page, and the sources one by one for tests that drive a single module, while the browser tests run.
+// Serves the built page, and an empty one that can run modules of the sources, while the browser tests run.
 import { cpSync, rmSync } from "node:fs";
-import { preview } from "vite";
+import { build, preview } from "vite";
 import type { TestProject } from "vitest/node";
-import { addressOf, serveSources } from "../../scripts/headless";
+import { addressOf } from "../../scripts/headless";
 
 declare module "vitest" {
   interface ProvidedContext {
@@ -10,26 +10,33 @@ declare module "vitest" {
     builtFolder: string;
     /** Its address. */
     builtUrl: string;
-    /** The address under which every source file can be imported by a page. */
-    sourceUrl: string;
+    /** The address of the empty page and all that it may run. */
+    pagesUrl: string;
   }
 }
 
+function serve(outDir: string) {
+  return preview({ logLevel: "warn", build: { outDir }, preview: { port: 0, host: "127.0.0.1" } });
+}
+
 export default async function startServers(project: TestProject) {
-  // Whoever builds the page meanwhile doesn't change it under the tests.
   const folder = `.cache/built/${process.pid}`;
-  cpSync("dist", folder, { recursive: true });
   process.once("exit", () => rmSync(folder, { recursive: true, force: true }));
-  const built = await preview({
-    logLevel: "warn",
-    build: { outDir: folder },
-    preview: { port: 0, host: "127.0.0.1" },
+  // Whoever builds the page meanwhile doesn't change it under the tests.
+  const builtFolder = `${folder}/app`;
+  cpSync("dist", builtFolder, { recursive: true });
+  // Served one by one, the sources would be hundreds of requests for each page.
+  const pagesFolder = `${folder}/pages`;
+  await build({
+    base: "/",
+    logLevel: "error",
+    build: { outDir: pagesFolder, minify: false, rolldownOptions: { input: "tests/browser/blank.html" } },
   });
-  const sources = await serveSources();
-  project.provide("builtFolder", folder);
+  const [built, pages] = await Promise.all([serve(builtFolder), serve(pagesFolder)]);
+  project.provide("builtFolder", builtFolder);
   project.provide("builtUrl", addressOf(built));
-  project.provide("sourceUrl", addressOf(sources));
+  project.provide("pagesUrl", addressOf(pages));
   return async () => {
-    await Promise.all([built.close(), sources.close()]);
+    await Promise.all([built.close(), pages.close()]);
   };
 }

@@ -1,7 +1,7 @@
 // The settings as they lie over the finished app.
 import type { Locator, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { type OpenPage, openApp, PHONE } from "./browser";
+import { type OpenPage, openStill, PHONE } from "./browser";
 
 const dialog = (page: Page) => page.getByRole("dialog", { name: "Settings" });
 const button = (page: Page, name: string) => dialog(page).getByRole("button", { name });
@@ -14,7 +14,7 @@ const openSettings = (page: Page) => opener(page).click();
 let desk: OpenPage;
 
 beforeAll(async () => {
-  desk = await openApp();
+  desk = await openStill();
 });
 
 test("a change counts at once, can be taken back, and is there after a reload", async () => {
@@ -80,7 +80,7 @@ test("the settings keep the keys to themselves, and give the focus back", async 
 });
 
 test("the back button asks about edits of materials that were left unsaved", async () => {
-  const { page } = await openApp("", {
+  const { page } = await openStill({
     ...PHONE,
     before: () => Object.assign(globalThis, { TarvexShell: { platform: "android" } }),
   });

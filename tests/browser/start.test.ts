@@ -1,6 +1,6 @@
 import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
-import { makeCoarse, openApp, openFirstTime } from "./browser";
+import { makeCoarse, openApp, openFirstTime, openStill, showFast } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
@@ -59,14 +59,14 @@ test("an address that asked for a password loses its mark and nothing else", asy
 });
 
 test("after a crash the page starts lightly, and says so", async () => {
-  const { page } = await openApp("", {
+  const { page } = await openStill({
     before: () => localStorage.setItem("tarvex.unfinished.v1", JSON.stringify({ stage: "scene", at: Date.now() })),
   });
   await page.getByText(LIGHT_START).waitFor();
 });
 
 test("full screen hides the header until it is left, by whatever way", async () => {
-  const { page, errors } = await openApp("", TABLET);
+  const { page, errors } = await openStill(TABLET);
   const header = page.getByRole("heading", { name: "Tarvex" });
   const enter = page.getByRole("button", { name: /^Full screen/ });
   const leave = page.getByRole("button", { name: "Leave full screen" });
@@ -136,6 +136,7 @@ test("a user who knows the phone app well is asked for a rating after a run", as
   });
   const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
   await makeCoarse(page);
+  await showFast(page);
   await page.getByRole("button", { name: "Fire" }).click();
   await page.getByRole("button", { name: "Pause" }).waitFor();
   // The run has been watched for a while. From here on the clock goes by the page's timers, however busy the machine is.
