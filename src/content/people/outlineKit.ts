@@ -1,6 +1,6 @@
 // What the sections of people are drawn with: smooth outlines that skin and fat peel off, ribbons, rings and bones.
 // Metres and radians; a figure faces −x. Outlines are lists of points, and only shapes hold flat lists.
-import { direction, ellipsePoints, mm, rotatePoint } from "../../scene/geometry";
+import { direction, ellipsePoints, mm, rotatePoint, shapePolygon } from "../../scene/geometry";
 import type { Point, Shape, ShapeGeom } from "../../scene/sceneTypes";
 import { polygonPart } from "../sectionParts";
 
@@ -60,7 +60,7 @@ export function translateShapes(shapes: readonly Shape[], dx: number, dy: number
   return shapes.map((shape) => ({ ...shape, geom: mapGeometry(shape.geom, shift, 0) }));
 }
 
-/** x0, y0, x1, y1 of all shapes but pixel sheets; a turned rectangle counts as the square of its longer side. */
+/** x0, y0, x1, y1 of all shapes but pixel sheets. */
 export function shapeBounds(shapes: readonly Shape[]): [number, number, number, number] {
   let x0 = Number.POSITIVE_INFINITY;
   let y0 = Number.POSITIVE_INFINITY;
@@ -75,14 +75,15 @@ export function shapeBounds(shapes: readonly Shape[]): [number, number, number, 
   for (const { geom } of shapes) {
     switch (geom.kind) {
       case "polygon":
-        for (let i = 0; i + 1 < geom.points.length; i += 2) include(geom.points[i], geom.points[i + 1], 0);
+      case "rect": {
+        const { minX, minY, maxX, maxY } = shapePolygon(geom);
+        include(minX, minY, 0);
+        include(maxX, maxY, 0);
         break;
+      }
       case "capsule":
         include(geom.x1, geom.y1, geom.r);
         include(geom.x2, geom.y2, geom.r);
-        break;
-      case "rect":
-        include(geom.x, geom.y, Math.max(geom.w, geom.h) / 2);
         break;
       case "circle":
         include(geom.x, geom.y, geom.r);
