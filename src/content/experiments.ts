@@ -305,7 +305,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "gelatin",
     name: "9 mm hollow point × gelatin",
-    whatToWatch: "The nose opens like a flower: watch the cavity grow behind it and close again.",
+    whatToWatch: "The bullet leaves a cavity much wider than itself: watch it grow and close again.",
     target: "gelatin300",
     projectile: "9mm_jhp",
   }),
