@@ -850,7 +850,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     name: "Hyper-acid poured over a body",
     whatToWatch: "The acid eats its way down: watch which tissues hold it up.",
     targets: [placed("dummy_standing", 0, 0)],
-    shots: [flying("acid_pour", 0, 1.5, 4, { angle: -Math.PI / 2 })],
+    shots: [flying("acid_pour", 0, 1.1, 4, { angle: -Math.PI / 2 })],
     quality: "medium",
     budget: 60_000,
   }),
