@@ -13,6 +13,8 @@ const STRONG_CHARGE = 1e6;
 export const FRONT_LEAP = 0.2;
 /** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
 const BURST_ENERGY = 1e6;
+/** A hole that opens tears at matter as far away as this, in its radii. */
+const HOLE_REACH = 10;
 
 /** Something heard at a place; `t` on the director's clock, s. */
 export interface Timed extends Point {
@@ -183,6 +185,8 @@ export function binEvents(input: SoundFrameInput): EventBins {
         if (value > 0) addToCluster(bins.fronts, at, Math.floor(value), FRONT_LEAP * mergeDist);
         break;
       case SIM_EVENT.HOLE:
+        bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * (HOLE_REACH * value) ** 3 });
+        break;
       case SIM_EVENT.ANNIHILATE:
         bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * value ** 3 });
         break;
