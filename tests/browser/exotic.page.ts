@@ -92,12 +92,12 @@ export function watchPause() {
   const layer = new ExoticRenderer(screen.gl);
   const fall = [EXOTIC_KIND.HOLE, 0, 0, 5, 0, 0, 0, 0, EXOTIC_KIND.STREAM, 140, 0, 0, 3000, 0, 1, 0];
   const glint = [BURST_KIND.GLINT, -100, 0, GLINT_KIND.STRANGE, 0, 0, 0, 0];
-  layer.upload(Float32Array.of(...fall, ...glint), 0, 0, 0);
   const pictureAt = (t: number) => {
     screen.show(() => layer.drawStreams(screen.camera, t));
     return screen.pixels().join();
   };
   pictureAt(0);
+  layer.upload(Float32Array.of(...fall, ...glint), 0, 0, 0);
   layer.advance(0.1);
   const before = pictureAt(0.1);
   layer.advance(0);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { BEAM_KIND, BURST_KIND, GLINT_KIND } from "../../sim/processes/exotic/exoticKinds";
+import { BEAM_KIND, BURST_KIND, EXOTIC_KIND, GLINT_KIND } from "../../sim/processes/exotic/exoticKinds";
 import { SPARK_SHAPE } from "../shaders/beam";
 import { ExoticItems } from "./exoticItems";
 import { ExoticSparks } from "./exoticSparks";
@@ -91,6 +91,16 @@ test("sparks wait out a long pause", () => {
   expect(play.step(100).squares).toHaveLength(length);
 });
 
+test("what cuts and glitters throws no sparks while the run stands still", () => {
+  const dense: Record = [EXOTIC_KIND.CUT, 0, 0, 900, 0, 0, 0, 9];
+  const acid: Record = [BURST_KIND.GLINT, 0, 0, GLINT_KIND.SLUDGE, 0, 0, 0, 0];
+  const play = new Play().frame(0).frame(0.02, dense, dense, dense, acid);
+  const { length } = play.squares;
+  expect(length).toBeGreaterThan(1);
+  for (let k = 0; k < 20; k++) play.frame(0.02, dense, dense, dense, acid);
+  expect(play.squares).toHaveLength(length);
+});
+
 const GLINTS: readonly [string, number, number[]][] = [
   ["matter that turns strange", GLINT_KIND.CONVERTED, [STREAK, STAR]],
   ["strange matter", GLINT_KIND.STRANGE, [STAR]],
@@ -102,7 +112,7 @@ const GLINTS: readonly [string, number, number[]][] = [
 
 test.each(GLINTS)("%s glitters in its own way", (_, kind, shapes) => {
   const glints = Array.from({ length: 40 }, () => [BURST_KIND.GLINT, 0, 0, kind, 0, 0, 0, 0]);
-  const play = new Play().frame(0, ...glints);
+  const play = new Play().frame(0).frame(0.02, ...glints);
   expect([...new Set(play.squares.map(({ shape }) => shape))].sort()).toEqual(shapes);
 });
 
@@ -110,15 +120,15 @@ test("what is too much for a picture is dropped", () => {
   const many = (record: (k: number) => Record) => Array.from({ length: 2000 }, (_, k) => record(k));
   expect(new Play().frame(0, ...many(() => [BEAM_KIND.GAMMA, 0, 0, 1, 0, 1, 0.2, 1])).squares).toHaveLength(64);
   const stars = (row: number) => many((k) => [BURST_KIND.GLINT, k, row, 1, 0, 0, 0, 0]);
-  expect(new Play().frame(0, ...stars(0)).squares).toHaveLength(600);
+  expect(new Play().frame(0).frame(0.01, ...stars(0)).squares).toHaveLength(600);
   const play = new Play();
-  for (let k = 0; k < 10; k++) play.frame(0, ...stars(k));
+  for (let k = 0; k < 10; k++) play.frame(0.01 * k, ...stars(k));
   expect(play.squares).toHaveLength(5000);
 });
 
 test("stars leave each other room, so that glinting matter doesn't turn white", () => {
   const play = new Play();
   for (let k = 0; k < 10; k++)
-    play.frame(0, [BURST_KIND.GLINT, 0, 0, 1, 0, 0, 0, 0], [BURST_KIND.GLINT, 1, 0, 1, 0, 0, 0, 0]);
+    play.frame(0.01 * k, [BURST_KIND.GLINT, 0, 0, 1, 0, 0, 0, 0], [BURST_KIND.GLINT, 1, 0, 1, 0, 0, 0, 0]);
   expect(play.squares.map(({ x }) => x)).toEqual([0, 1]);
 });

@@ -166,12 +166,16 @@ export class ExoticSparks {
     this.pool.advance(dt, items.bursting ? items.pace : null, this.pixel);
     this.starry.clear();
     this.pool.forEachStar((x, y) => this.starry.add(this.squareAt(x, y)));
-    for (const glint of this.glints) this.glitter(glint);
-    this.glints = [];
     for (const spray of items.pions) this.throwPions(spray);
     items.pions.length = 0;
-    this.sprayDenseCuts();
     this.sprayLaserCuts(dt, t);
+    // What frames tell in a pause would pile up, and fly off together when the run goes on.
+    if (dt > 0) {
+      for (const glint of this.glints) this.glitter(glint);
+      this.sprayDenseCuts();
+    }
+    this.glints = [];
+    this.denseCuts = [];
   }
 
   /** All beams and sparks, a square each. */
@@ -271,7 +275,6 @@ export class ExoticSparks {
     const weight = denseCuts.reduce((sum, cut) => sum + cut.weight, 0);
     const rate = Math.min(1.6, 120 / Math.max(1, denseCuts.length)) * Math.min(1, 0.35 + weight / 40);
     for (const cut of denseCuts) this.sprayDenseCut(cut, rate);
-    this.denseCuts = [];
   }
 
   private sprayDenseCut({ x, y, vx, vy, material }: DenseCut, rate: number): void {
