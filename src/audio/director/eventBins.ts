@@ -1,14 +1,12 @@
 // Sorts the events of a frame by what they are heard as. Those that lie close together become one sound.
 
-import { SIM_EVENT } from "../../sim/state/codes";
+import { LEAST_BLAST, SIM_EVENT } from "../../sim/state/codes";
 import { MATERIALS } from "../../sim/state/materials/materials";
 import type { ClickKind, Point, SoundFrameInput } from "../orders";
 
 const EVENT_FLOATS = 4;
 /** Far more than can sound at once: in a frame with still more places of a kind, the rest joins the nearest of them. */
 const MOST_PLACES = 32;
-/** A charge that releases less pops, J/kg. */
-const STRONG_CHARGE = 1e6;
 /** How far the front of an explosion leaps, in merge distances. */
 export const FRONT_LEAP = 0.2;
 /** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
@@ -175,7 +173,7 @@ export function binEvents(input: SoundFrameInput): EventBins {
         bins.blows.push({ ...at, energy: value });
         break;
       case SIM_EVENT.DETONATE: {
-        const strong = value >= STRONG_CHARGE;
+        const strong = value >= LEAST_BLAST;
         if (strong && deflagrates(input, value, at)) bins.deflagrations.add(at.x, at.y);
         else bins.shots.push({ ...at, strong, energy: 0 });
         break;

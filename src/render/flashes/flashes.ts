@@ -1,6 +1,6 @@
 // The flashes of explosions: they rise at once, stay up for a moment while energy is released, and fade.
 import { clamp } from "../../numbers";
-import { SIM_EVENT } from "../../sim/state/codes";
+import { LEAST_BLAST, SIM_EVENT } from "../../sim/state/codes";
 import type { Camera2D } from "../view";
 
 /** Most flashes: a new one drops the oldest. */
@@ -8,8 +8,7 @@ const MOST_FLASHES = 12;
 /** How old a flash may be that takes in another detonation, or energy, s. */
 const DETONATION_TIME = 0.6;
 const ENERGY_TIME = 0.57;
-/** An explosive that releases this much (J/kg), or this much energy in all (J), makes a strong flash. */
-const STRONG_EXPLOSIVE = 1e6;
+/** What releases this much in all makes a strong flash, whatever it is, J. */
 const STRONG_BLAST = 1000;
 
 /** How fast a flash rises and fades, and for how long after its birth more energy holds it up, s. */
@@ -182,7 +181,7 @@ export class Flashes {
     this.lastEnergy = reactionEnergy;
     for (let at = 0; at + 4 <= events.length; at += 4) {
       if (events[at] !== SIM_EVENT.DETONATE) continue;
-      this.detonate(events[at + 1], events[at + 2], events[at + 3] >= STRONG_EXPLOSIVE, t, mergeDist);
+      this.detonate(events[at + 1], events[at + 2], events[at + 3] >= LEAST_BLAST, t, mergeDist);
     }
     // Detonations come first: a flash that one of them lets start over would lose the energy of this frame.
     for (let at = 0; at + 4 <= events.length; at += 4) {

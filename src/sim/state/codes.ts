@@ -101,6 +101,9 @@ export enum SIM_EVENT {
   SMOKE = 19,
 }
 
+/** A DETONATE event tells what the explosive releases, J/kg: from this on it is a blast, below it only pops. */
+export const LEAST_BLAST = 1e6;
+
 /** What the value of a SMOKE event packs. */
 interface SmokeValue {
   /** Material index. */
