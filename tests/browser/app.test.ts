@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { makeCoarse, openApp, openStill, showFast } from "./browser";
+import { choosePlate, makeCoarse, openApp, openStill, showFast } from "./browser";
 
 test("a screen that fails says so in its place, and the others go on", async () => {
   const { page } = await openStill({ before: () => Reflect.deleteProperty(globalThis, "Worker") });
@@ -26,8 +26,7 @@ test("run and drawing have their pictures again after the graphics driver has cr
   const showsPlate = () => expect.poll(() => brightest(0.25)).toBeGreaterThan(100);
   const showsDrawing = () => expect.poll(() => brightest(0.52)).toBeGreaterThan(100);
 
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await choosePlate(page);
   await makeCoarse(page);
   await showFast(page);
   await press("▶ Fire");

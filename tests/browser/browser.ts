@@ -88,6 +88,12 @@ export async function openStill(options: PageOptions = {}): Promise<OpenPage> {
   return opened;
 }
 
+/** Puts a small plate on the stage, and a bullet that flies at it. */
+export async function choosePlate(page: Page): Promise<void> {
+  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
+  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+}
+
 /** Without a graphics card every particle takes its time: the next shots are of few. */
 export async function makeCoarse(page: Page): Promise<void> {
   await page.getByRole("switch", { name: "Particles" }).check();

@@ -1,7 +1,7 @@
 import type { Locator, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import { ICONS } from "../../src/app/player/stage/shapes";
-import { type OpenPage, openApp, PHONE, showFast } from "./browser";
+import { choosePlate, type OpenPage, openApp, PHONE, showFast } from "./browser";
 
 interface Hand {
   press(control: Locator): Promise<void>;
@@ -53,12 +53,6 @@ let desk: OpenPage;
 beforeAll(async () => {
   desk = await openApp("", { viewport: { width: 1280, height: 600 } });
 });
-
-/** Puts one target and one projectile on the stage, whatever was there. */
-async function startAfresh({ page }: OpenPage): Promise<void> {
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
-}
 
 test.each([
   ["with the mouse", () => desk, mouse],
@@ -122,7 +116,7 @@ test.each([
 
 test("a right press dragged onto an entry of the menu picks it, unless the scene is full", async () => {
   const { page, errors } = desk;
-  await startAfresh(desk);
+  await choosePlate(page);
   await button(page, "Projectiles 1").click();
   await button(page, "Remove this projectile").focus();
   await page.keyboard.press("Control+c");
@@ -144,7 +138,7 @@ test("a right press dragged onto an entry of the menu picks it, unless the scene
 
 test("keys alone compose and fire, and the focus is always on what comes next", async () => {
   const { page, errors } = desk;
-  await startAfresh(desk);
+  await choosePlate(page);
   const type = async (...keys: string[]) => {
     for (const key of keys) await page.keyboard.press(key);
   };

@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import type { Locator, Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { openApp } from "./browser";
+import { choosePlate, openApp, showFast } from "./browser";
 
 type Place = readonly [x: number, y: number];
 
@@ -176,8 +176,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   await page.getByRole("textbox", { name: "Name" }).fill("Night light");
   await page.reload();
   // A round that doesn't break the whole circuit.
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await choosePlate(page);
   await press("Builder");
   await press("Targets");
   await page.getByText("Your unsaved drawing is back.").filter({ visible: true }).waitFor();
@@ -206,6 +205,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   expect(await facts()).toBe(drawn);
 
   await press("✓ Save and test in the simulator");
+  await showFast(page);
   await fire(3000);
   await page.getByTitle("like a remote firing button").click();
   await page.getByRole("button", { name: "Readings" }).click();

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { makeCoarse, type OpenPage, openApp } from "./browser";
+import { choosePlate, makeCoarse, type OpenPage, openApp } from "./browser";
 
 // One page for all that goes well.
 let opened: OpenPage;
@@ -49,8 +49,7 @@ test("the sound lab plays what it is asked for, and is gone once it is closed", 
 
 test("a new user picks an experiment, fires, watches, steps, restarts, moves the target and fires again", async () => {
   const { page, errors } = opened;
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await choosePlate(page);
   await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
 

@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { readMp4 } from "../../src/app/recording/testMp4";
-import { makeCoarse, openApp } from "./browser";
+import { choosePlate, makeCoarse, openApp } from "./browser";
 import { watchVideo } from "./video";
 
 declare global {
@@ -21,8 +21,7 @@ test("a shot recorded frame by frame has every picture in its place, however slo
       encode.call(this, frame, options);
     };
   });
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await choosePlate(page);
   await press("Open the panel");
   await makeCoarse(page);
   await page.getByRole("slider", { name: "Pace" }).press("End");

@@ -1,6 +1,6 @@
 import type { Locator } from "playwright-core";
 import { expect, test } from "vitest";
-import { makeCoarse, openApp, openFirstTime, openStill, showFast } from "./browser";
+import { choosePlate, makeCoarse, openApp, openFirstTime, openStill, showFast } from "./browser";
 
 const TABLET = {
   userAgent: "Mozilla/5.0 (Linux; Android 14; Tablet) AppleWebKit/537.36 Chrome/126.0.0.0 Safari/537.36",
@@ -135,6 +135,7 @@ test("a user who knows the phone app well is asked for a rating after a run", as
     },
   });
   const requests = () => page.evaluate(() => Reflect.get(globalThis, "asked").requests);
+  await choosePlate(page);
   await makeCoarse(page);
   await showFast(page);
   await page.getByRole("button", { name: "Fire" }).click();

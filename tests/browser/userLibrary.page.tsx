@@ -1,9 +1,9 @@
 // The user's library in a real object store, and a page with its import button, which logs the notices.
-import { get, set } from "idb-keyval";
+import { clear, get, set } from "idb-keyval";
 import { createRoot, type Root } from "react-dom/client";
 import "../../src/ui/controls/theme.css";
-import { listUserProjectiles } from "../../src/content/projectiles/registry";
-import { listUserTargets } from "../../src/content/targets/registry";
+import { listUserProjectiles, unregisterUserProjectile } from "../../src/content/projectiles/registry";
+import { listUserTargets, unregisterUserTarget } from "../../src/content/targets/registry";
 import type { DesignEntry } from "../../src/library/designs/materialMaps";
 import { useDesignImport } from "../../src/library/designs/useDesignImport";
 import {
@@ -13,6 +13,13 @@ import {
   saveProjectile,
   saveTarget,
 } from "../../src/library/designs/userLibrary";
+
+/** Nothing is stored, and nothing known to this page. */
+export async function forgetAll(): Promise<void> {
+  await clear();
+  for (const { id } of listUserProjectiles()) unregisterUserProjectile(id);
+  for (const { id } of listUserTargets()) unregisterUserTarget(id);
+}
 
 type KeptList = "projectiles" | "targets" | "library-backup";
 

@@ -1,13 +1,15 @@
 import type { Page } from "playwright-core";
-import { beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test } from "vitest";
 import type { DesignEntry } from "../../src/library/designs/materialMaps";
 import { callInPage, type OpenPage, openBlank } from "./browser";
 import type * as library from "./userLibrary.page";
 
 const FILE = "tests/browser/userLibrary.page.tsx";
 
+// Two tabs of one browser for all: to load the catalogue takes longer than most tests.
 let tab: OpenPage;
 let page: Page;
+let second: Page;
 
 /** Calls a function of the test page; argument and result are plain data. */
 function call<Name extends keyof typeof library>(
@@ -29,15 +31,21 @@ function wall(id: string, name = id, width = 1): DesignEntry {
   return { kind: "target", def: { id, name, anchoring: "base", spec } };
 }
 
-beforeEach(async () => {
+beforeAll(async () => {
   tab = await openBlank();
   page = tab.page;
+  second = await page.context().newPage();
+  await second.goto(page.url());
+  // Chromium lets a page behind another one wait.
+  await page.bringToFront();
+});
+
+beforeEach(async () => {
+  await Promise.all([call("forgetAll"), call("forgetAll", undefined, second)]);
   return () => expect(tab.errors).toEqual([]);
 });
 
 test("designs that two tabs save at the same time are all kept", async () => {
-  const second = await page.context().newPage();
-  await second.goto(page.url());
   const designs = (name: string) => Array.from({ length: 10 }, (_, n) => wall(`${name} ${n}`));
   await Promise.all([call("together", designs("first")), call("together", designs("second"), second)]);
   const { targets } = await call("load");
@@ -45,8 +53,6 @@ test("designs that two tabs save at the same time are all kept", async () => {
 });
 
 test("an import replaces nothing that another tab has stored meanwhile", async () => {
-  const second = await page.context().newPage();
-  await second.goto(page.url());
   await call("together", [wall("a")]);
   await call("together", [wall("b", "of the other tab")], second);
   expect(await call("bringIn", { designs: [wall("a", "A"), wall("b", "B")], keepBoth: false })).toMatchObject({

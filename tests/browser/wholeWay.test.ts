@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { makeCoarse, openFirstTime } from "./browser";
+import { choosePlate, makeCoarse, openFirstTime } from "./browser";
 import { hearVideo, watchVideo } from "./video";
 
 test("a new user draws a round, fires it at a plate, sees and hears it go through, and keeps a video of it", async () => {
@@ -11,8 +11,7 @@ test("a new user draws a round, fires it at a plate, sees and hears it go throug
 
   for (const name of ["Play", "Next", "Next", "Next", "Start"]) await press(name);
   expect(await page.evaluate(() => crossOriginIsolated)).toBe(true);
-  await page.getByRole("combobox", { name: "Ready-made experiments" }).click();
-  await page.getByRole("option", { name: "9 mm × 3 mm plate" }).click();
+  await choosePlate(page);
 
   await press("Builder");
   await press("Ammunition");
