@@ -36,10 +36,12 @@ export async function run(): Promise<void> {
 /** A shot that has hit a while ago. */
 async function start(scene: Scene, { compiled, threads }: (typeof VARIANTS)[number]): Promise<SimWorld> {
   const world = new SimWorld();
-  world.bondPool = threads > 1 ? await startPool(threads) : null;
+  // Without a pool, contacts are solved in another order: it would be another shot.
+  world.bondPool = await startPool(threads);
   world.wasmWanted = compiled;
+  world.jetRandom = false;
   world.load(scene);
-  if (world.bondPool && world.state) await threadsReady(world.bondPool, world.state);
+  if (world.state) await threadsReady(world.bondPool, world.state);
   for (let k = 0; k < LONGEST_FLIGHT && !world.ctx.firstContact; k++) world.substep();
   for (let k = 0; k < WARM_UP; k++) world.substep();
   return world;
