@@ -824,7 +824,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "scifi_fusion",
     name: "Fusion core beside an Abrams",
     whatToWatch:
-      "You have about two milliseconds before the core lights: then watch the side of the tank that faces it.",
+      "You have some three milliseconds before the core lights: then watch the side of the tank that faces it.",
     targets: [placed("m1a2", 0, 0), placed("circuit_fusion", -4.5, 0)],
     gravity: false,
   }),
