@@ -215,6 +215,24 @@ test.each<[where: string, vx: number, vy: number, least: number, most: number, .
   expect(way).toBeLessThan(most);
 });
 
+test.each([
+  [500, 0],
+  [500, -200],
+  [-300, 300],
+])("the gas of a shell that bursts in a closed box stays in there, whichever way it flew: %s, %s m/s", (vx, vy) => {
+  const walls = WALLS.map((box) => ({ material: "steel_rha", box, anchored: true }));
+  const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] }, ...walls, ...FAR]);
+  for (let i = 0; i < state.n; i++) if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, vx, vy);
+  for (let step = 0; step < 100; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
+  const { energy, total, nx, x0, y0, cell } = grid;
+  const outside = energy.reduce((sum, joules, i) => {
+    const x = x0 + ((i % nx) + 0.5) * cell;
+    const y = y0 + (Math.floor(i / nx) + 0.5) * cell;
+    return Math.max(Math.abs(x), Math.abs(y)) > 0.025 ? sum + joules : sum;
+  }, 0);
+  expect(outside / total).toBeLessThan(1e-3);
+});
+
 test("a shot that flies through a charge leaves the gas where it is", () => {
   const { state, grid } = gasIn([
     { material: "tnt", box: [0, 0, 0.01, 0.01] },

@@ -171,9 +171,12 @@ function holdAtChunk(
     const runY = Math.max(signY * (gasY - velY[i]), 0);
     held.x += energy[at - signX] * runX;
     held.y += energy[at - signY * nx] * runY;
-    // The cells have carried their gas on into this matter: it goes back the way it came, never out behind.
-    giveGas(grid, column, row, -signX, 0, runX * perSpeed);
-    giveGas(grid, column, row, 0, -signY, runY * perSpeed);
+    // The cells have carried their gas on into this matter: it goes back the way it came, never out behind. From a wall
+    // that it grazes it goes straight back to the open, not along inside.
+    const openX = occupancy[at - signX] < OCCUPIED;
+    const openY = occupancy[at - signY * nx] < OCCUPIED;
+    if (openX || !openY) giveGas(grid, column, row, -signX, 0, runX * perSpeed);
+    if (openY || !openX) giveGas(grid, column, row, 0, -signY, runY * perSpeed);
   }
 }
 
