@@ -158,6 +158,7 @@ test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uran
   // Deeper by 70 mm, e⁻⁴·² of the intensity is left, and the distance takes its share.
   expect(heat(0.1) / heat(0.03)).toBeLessThan(0.03);
   expect(new Range("Y", "muscle").run(1e-3, 1, 1e-4).hot(360)).toBeGreaterThan(100);
+  expect(new Range("Y", "blood").run(1e-2, 1, 1e-4).hot(360)).toBeGreaterThan(100);
   expect(new Range("Y", "tnt").run(1e-2, 1, 1e-4).detonated.size).toBeGreaterThan(0);
   expect(new Range("Y", "u235").run(1e-3, 1, 1e-4).neutrons).toBeGreaterThan(0);
 });

@@ -1,11 +1,11 @@
 // The gamma emitter floods a cone with radiation: it heats matter, breaks its bonds, sets off explosives and knocks
 // neutrons out of what fissions. Dense matter casts a shadow.
 import { PARTICLE_FLAGS } from "../../state/codes";
+import { FACTORY_MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import type { MatterHooks } from "../types";
 import {
   type BeamScene,
-  BOILING_POINT,
   beamHash,
   DENSITY,
   deviceOf,
@@ -14,7 +14,6 @@ import {
   IS_ENERGETIC,
   IS_FISSILE,
   IS_ORGANIC,
-  MELTING_POINT,
 } from "./beamMatter";
 import { HitList } from "./hitList";
 
@@ -34,9 +33,10 @@ const BOND_RATE = 3;
 const NEUTRON_RATE = 2000;
 /** Living tissue suffers so much more. */
 const ORGANIC_GAIN = 4;
-/** The rays alone heat tissue to this far below boiling, K, and other matter to this share of its melting point. */
-const ORGANIC_MARGIN = 3;
-const MELT_SHARE = 0.9;
+/** How hot the rays alone make each material: tissue and liquids nearly boil, all else nearly melts, K. */
+const HOTTEST = Float64Array.from(FACTORY_MATERIALS, ({ category, boilingPoint, meltingPoint }) =>
+  category === "organic" || category === "liquid" ? boilingPoint - 3 : 0.9 * meltingPoint,
+);
 /** Explosives go off at this share of that temperature. */
 const TRIGGER_SHARE = 0.8;
 /** Particles that give off neutrons in a turn, and how many each gives. */
@@ -77,11 +77,9 @@ export function irradiate(beams: BeamScene, state: SimState, emitter: Emitter, t
 function harm(beams: BeamScene, state: SimState, i: number, dose: number, hooks: MatterHooks): void {
   const { temp, matId } = state;
   const material = matId[i];
-  const organic = IS_ORGANIC[material] === 1;
-  const felt = dose * (organic ? ORGANIC_GAIN : 1);
-  const ceiling = organic ? BOILING_POINT[material] - ORGANIC_MARGIN : MELT_SHARE * MELTING_POINT[material];
-  heatTo(beams, state, i, Math.min(ceiling, temp[i] + HEATING * felt));
-  if (IS_ENERGETIC[material] === 1 && temp[i] > TRIGGER_SHARE * ceiling) hooks.detonate(i);
+  const felt = dose * (IS_ORGANIC[material] === 1 ? ORGANIC_GAIN : 1);
+  heatTo(beams, state, i, Math.min(HOTTEST[material], temp[i] + HEATING * felt));
+  if (IS_ENERGETIC[material] === 1 && temp[i] > TRIGGER_SHARE * HOTTEST[material]) hooks.detonate(i);
   if (beamHash(i, beams.turn) < BOND_RATE * felt) breakRandomBond(state, i, beams.turn);
 }
 
