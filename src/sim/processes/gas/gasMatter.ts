@@ -157,7 +157,6 @@ function holdAtChunk(
   const right = Math.min(live.x1, nx - 2);
   const bottom = Math.max(live.y0, 1);
   const top = Math.min(live.y1, ny - 2);
-  const perSpeed = dt / cell;
   const signX = Math.sign(gasX);
   const signY = Math.sign(gasY);
   for (let i = chunkStart[chunk]; i < chunkStart[chunk + 1]; i++) {
@@ -171,8 +170,9 @@ function holdAtChunk(
     const runY = Math.max(signY * (gasY - velY[i]), 0);
     held.x += energy[at - signX] * runX;
     held.y += energy[at - signY * nx] * runY;
-    // The cells have carried their gas on into this matter: it goes back the way it came, never out behind. From a wall
-    // that it grazes it goes straight back to the open, not along inside.
+    // The cells have carried their gas on into this matter: it goes back the way it came, never out behind, and a thin
+    // sheet turns back as much as a thick plate. From a wall that it grazes it goes straight to the open, not along inside.
+    const perSpeed = (PARTICLES_PER_CELL * dt) / (cell * occupancy[at]);
     const openX = occupancy[at - signX] < OCCUPIED;
     const openY = occupancy[at - signY * nx] < OCCUPIED;
     if (openX || !openY) giveGas(grid, column, row, -signX, 0, runX * perSpeed);
