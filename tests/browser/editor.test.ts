@@ -87,7 +87,7 @@ test("tools hear the keys that the user gives them, and none while a dialog is o
   expect(await page.getByRole("dialog").count()).toBe(0);
   expect(await isPressed("Line")).toBe("true");
   await page.keyboard.press("x");
-  expect([await isPressed("Brush"), await isPressed("eraser")]).toEqual(["true", "false"]);
+  expect([await isPressed("Brush"), await isPressed("Eraser")]).toEqual(["true", "false"]);
   expect(errors).toEqual([]);
 });
 

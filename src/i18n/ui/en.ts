@@ -1160,7 +1160,7 @@ export const UI_STRINGS_EN = {
   "paint.tool.hand": "Move",
   "paint.tool.handHint":
     "Moves the sheet with one finger or the mouse, and paints nothing. Tapping the selected tool again also comes back here.",
-  "paint.eraser": "eraser",
+  "paint.eraser": "Eraser",
   "paint.eraserHint":
     "Eraser: erases with the shape you have chosen (rectangle, line, ellipse). It stays on until you click it again; the right button always erases.",
   "paint.nib": "nib",

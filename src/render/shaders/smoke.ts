@@ -57,11 +57,12 @@ float openness() {
   return fall(0.1, 0.32, texture(uWalls, vWall).r);
 }
 
-// From the embers' colour over the puff's own to nearly white.
+// From the embers' colour over the puff's own to nearly white. A flame that burns out reddens before it darkens.
 vec3 flameColour(float heat) {
   vec3 cool = vC.rgb * vec3(0.55, 0.16, 0.06);
   vec3 hot = min(vC.rgb + vec3(0.0, 0.32, 0.5), 1.0);
-  return heat < 0.55 ? mix(cool, vC.rgb, heat / 0.55) : mix(vC.rgb, hot, (heat - 0.55) / 0.45);
+  float warm = heat / 0.55;
+  return heat < 0.55 ? mix(cool, vC.rgb, warm * warm) : mix(vC.rgb, hot, (heat - 0.55) / 0.45);
 }
 
 // Fire seen through smoke.
