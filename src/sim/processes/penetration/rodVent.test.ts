@@ -38,8 +38,9 @@ class Channel {
     return this.removed.length - before;
   }
 
-  push(speed: number): void {
-    for (const i of this.of(0)) this.state.velX[i] = speed;
+  /** Sets the target in motion, up to this depth. */
+  push(speed: number, depth = 1): void {
+    for (const i of this.of(0)) if (this.state.posX[i] < depth) this.state.velX[i] = speed;
   }
 }
 
@@ -88,11 +89,16 @@ test.each([
   expect(channel.pass() > 0).toBe(clears);
 });
 
-test("of the back of a plate, which gives way as one piece, only what the tip presses on goes", () => {
+test.each([
+  ["gives way as one piece, only what the tip presses on", 1, 0.005],
+  ["holds still, all that is pushed against it", 0.018, 0.02],
+])("of a plate whose back %s goes", (_, pushed, reach) => {
   const channel = new Channel(armour("steel_rha", 0.035), SLUG);
-  channel.push(0.5 * SPEED);
+  channel.push(0.5 * SPEED, pushed);
   expect(channel.pass()).toBeGreaterThan(0);
-  expect(channel.removed.every((i) => channel.state.posX[i] < 0.005)).toBe(true);
+  const deepest = Math.max(...channel.removed.map((i) => channel.state.posX[i]));
+  expect(deepest).toBeGreaterThan(reach - 0.004);
+  expect(deepest).toBeLessThan(reach);
 });
 
 test("a slug whose charge has gone off vents nothing any more", () => {

@@ -26,6 +26,8 @@ const LEAST_SPEED = 100;
 const REACH = 2;
 /** Around its tip, this far ahead and behind, the nose itself presses on the matter, in calibres. */
 const TIP = 0.25;
+/** A plate gives way as one piece when its back has this share of the nose's speed. */
+const GIVES_WAY = 0.2;
 
 /** Target particles in the way of a rod, the first one first. */
 interface Channel {
@@ -129,8 +131,8 @@ export class RodVent {
       if (this.drawn[i] === 0 && (flags[i] & ALIVE) !== 0 && along[channel.head] > pathNose - REACH * cal) break;
       channel.head++;
     }
-    // Further ahead, matter piles up only in front of more matter: the back of a plate gives way as one piece.
-    const pile = goesOn(state, channel, pathNose + REACH * cal, cal) ? cal : TIP * cal;
+    // Further ahead, matter piles up only against what holds it.
+    const pile = holds(state, channel, pathNose + cal, cal, GIVES_WAY * speed) ? cal : TIP * cal;
     for (let at = channel.head; at < list.length && along[at] <= pathNose + REACH * cal; at++) {
       const i = list[at];
       if (this.drawn[i] !== 0 || (flags[i] & ALIVE) === 0) continue;
@@ -233,12 +235,24 @@ function foremost(state: SimState, { start, end }: VentShot, ux: number, uy: num
   return nose;
 }
 
-/** There is target left in the calibre from this place on. */
-function goesOn({ flags }: SimState, { list, along, head }: Channel, from: number, cal: number): boolean {
-  for (let at = head; at < list.length && along[at] <= from + cal; at++) {
-    if (along[at] > from && (flags[list[at]] & ALIVE) !== 0) return true;
+/** Whether a target holds against what comes from this place: it is thick, or its back is slower than `speed` on average. */
+function holds(
+  { velX, velY, flags }: SimState,
+  { list, along, ux, uy, head }: Channel,
+  from: number,
+  cal: number,
+  speed: number,
+): boolean {
+  let sum = 0;
+  let count = 0;
+  for (let at = head; at < list.length && along[at] <= from + REACH * cal; at++) {
+    const i = list[at];
+    if (along[at] <= from || (flags[i] & ALIVE) === 0) continue;
+    if (along[at] > from + cal) return true;
+    sum += velX[i] * ux + velY[i] * uy;
+    count++;
   }
-  return false;
+  return sum < speed * count;
 }
 
 /** Where the middle of a rod's front lies across its flight, m. */
