@@ -68,7 +68,7 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   const run = <RunButtons session={session} compact={compact} />;
   const speed = <SpeedControls session={session} />;
   const steps = running && <StepButtons session={session} />;
-  const estimate = <ParticleEstimate particles={particles} />;
+  const count = <ParticleCount session={session} planned={particles} />;
   const view = (
     <>
       <ViewSelect session={session} />
@@ -77,8 +77,8 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   );
   // In an order that fills the short rows of a phone.
   const groups = compact
-    ? { run, estimate, speed, experiment, view, steps }
-    : { experiment, run, speed, steps, estimate, view };
+    ? { run, count, speed, experiment, view, steps }
+    : { experiment, run, speed, steps, count, view };
   return (
     <div className={styles.bar}>
       <div className={classNames(styles.groups, compact && styles.compact)}>
@@ -279,10 +279,12 @@ function StepButton({ label, title, onClick }: StepButtonProps) {
   );
 }
 
-function ParticleEstimate({ particles }: { readonly particles: number }) {
+/** The plan counts twice where shapes overlap; what runs is counted. */
+function ParticleCount({ session, planned }: ControlProps & { readonly planned: number }) {
   const t = useTranslate();
+  const particles = usePlayer(session, ({ mode, bakeInfo }) => (mode === "sim" && bakeInfo?.particleCount) || planned);
   return (
-    <span className={classNames(styles.estimate, controls.numeric)} title={t("player.particlesHint")}>
+    <span className={classNames(styles.count, controls.numeric)} title={t("player.particlesHint")}>
       {t("player.particles", { v: (particles / 1000).toFixed(0) })}
     </span>
   );
