@@ -293,7 +293,7 @@ const CardList = memo(function CardList(props: CardListProps) {
       }}
     >
       {items.length === 0 && <p className={styles.nothing}>{t("library.nothing")}</p>}
-      <ul className={classNames(styles.grid, !wide && styles.small)}>
+      <ul className={classNames(styles.grid, !wide && styles.small, press.actions && styles.acting)}>
         {items.map((item) => (
           <CardCell
             key={`${item.kind}:${item.id}`}
