@@ -396,6 +396,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "The tank bursts at the back: see whether the diesel meets anything hot enough to light it.",
     target: "fuel_cell",
     projectile: "762_api",
+    speed: 1200,
     unlisted: true,
   }),
   experimentFromSpec({
