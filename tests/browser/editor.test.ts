@@ -178,7 +178,6 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   // A round that doesn't break the whole circuit.
   await choosePlate(page);
   await press("Builder");
-  await press("Targets");
   await page.getByText("Your unsaved drawing is back.").filter({ visible: true }).waitFor();
   // Nothing takes its place unasked.
   await press("Plate");
