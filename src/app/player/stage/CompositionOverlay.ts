@@ -184,7 +184,7 @@ export class CompositionOverlay {
 
     // An arrow that points up, or the handle of an upright target, needs the room above.
     const upward = isShot ? Math.sin(item.placement.angle) : Math.cos(item.placement.rotation);
-    const row = buttonRow(ring, upward > UPWARD, camera.width, camera.height);
+    const row = buttonRow(ring, upward > UPWARD, camera);
     this.buttons.forEach((button, i) => {
       button.at = row[i];
       button.group.setAttribute("transform", `translate(${row[i].join(" ")})`);

@@ -18,18 +18,19 @@ test.each([
   expect(y).toBeCloseTo(awayY, 9);
 });
 
-const VIEW = [800, 600] as const;
+const VIEW = { width: 800, height: 600, covered: 60 };
 
 test.each([
   ["below", [300, 200, 400, 300], true, [350, 324]],
   ["above", [300, 200, 400, 300], false, [350, 176]],
-  ["below when there is no room above", [300, 30, 400, 130], false, [350, 154]],
+  ["below when the header leaves no room above", [300, 90, 400, 190], false, [350, 214]],
   ["above when there is no room below", [300, 400, 400, 580], true, [350, 376]],
+  ["under the header when there is room nowhere", [300, 80, 400, 590], true, [350, 78]],
   ["inside a ring that fills the view", [-50, -50, 850, 650], false, [400, 582]],
   ["with the first button on screen", [-90, 200, 10, 300], true, [54, 324]],
   ["with the last button on screen", [780, 200, 880, 300], true, [746, 324]],
 ] as const)("the buttons stand %s", (_, ring, below, middle) => {
-  expect(buttonRow(ring, below, ...VIEW)[1]).toEqual(middle);
+  expect(buttonRow(ring, below, VIEW)[1]).toEqual(middle);
 });
 
 test("a spin arc turns the way the shot does", () => {

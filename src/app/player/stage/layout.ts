@@ -2,6 +2,7 @@
 
 import { clamp } from "../../../numbers";
 import type { Box, Point } from "../../../scene/sceneTypes";
+import type { Camera2D } from "./camera";
 
 /** Shortest and longest arrow, and the speeds that they stand for, m/s. */
 const MIN_ARROW = 30;
@@ -102,14 +103,19 @@ export function spinMark([x, y]: Point, angle: number, spin: number, ringHalf: n
 }
 
 /** The centres of the lock, duplicate and delete buttons: under the ring or above it, wherever the view has room. */
-export function buttonRow([left, top, right, bottom]: Box, below: boolean, width: number, height: number): Point[] {
+export function buttonRow(
+  [left, top, right, bottom]: Box,
+  below: boolean,
+  { width, height, covered }: Pick<Camera2D, "width" | "height" | "covered">,
+): Point[] {
   const under = bottom + BUTTON_ROW_OFFSET;
   const above = top - BUTTON_ROW_OFFSET;
+  const highest = covered + GRAB_REACH;
   const lowest = height - GRAB_REACH;
   let y = below ? under : above;
-  if (y < GRAB_REACH) y = under;
+  if (y < highest) y = under;
   else if (y > lowest) y = above;
-  y = clamp(y, GRAB_REACH, lowest);
+  y = clamp(y, highest, lowest);
   const edge = GRAB_REACH + BUTTON_SPACING;
   const x = Math.min(width - edge, Math.max(edge, (left + right) / 2));
   return [
