@@ -14,7 +14,7 @@ export function diffuse(grid: GasCells, dt: number, params: GasParams): void {
   if (!(share > 0)) return;
   copyLive(grid);
   if (!findCentre(grid)) return;
-  const { energy, scratch, occupancy, nx, ny, live } = grid;
+  const { energy, scratch, nx, ny, live } = grid;
   for (let row = live.y0; row <= live.y1; row++) {
     for (let column = live.x0; column <= live.x1; column++) {
       const i = row * nx + column;
@@ -29,18 +29,8 @@ export function diffuse(grid: GasCells, dt: number, params: GasParams): void {
       const dy = row - centre.y;
       const distance = Math.abs(dx) + Math.abs(dy);
       if (distance < 1e-9) continue;
-      const beside = dx >= 0 ? i + 1 : i - 1;
-      if (occupancy[beside] < OCCUPIED) {
-        const moved = (share * e * Math.abs(dx)) / distance;
-        energy[i] -= moved;
-        energy[beside] += moved;
-      }
-      const above = dy >= 0 ? i + nx : i - nx;
-      if (occupancy[above] < OCCUPIED) {
-        const moved = (share * e * Math.abs(dy)) / distance;
-        energy[i] -= moved;
-        energy[above] += moved;
-      }
+      spread(grid, i, dx >= 0 ? i + 1 : i - 1, (share * e * Math.abs(dx)) / distance);
+      spread(grid, i, dy >= 0 ? i + nx : i - nx, (share * e * Math.abs(dy)) / distance);
     }
   }
 }
@@ -71,7 +61,7 @@ function driftPass(
   slowFloor: number,
   strongFloor: number,
 ): void {
-  const { energy, scratch, occupancy, nx, ny, live } = grid;
+  const { energy, scratch, nx, ny, live } = grid;
   for (let row = live.y0; row <= live.y1; row++) {
     for (let column = live.x0; column <= live.x1; column++) {
       const i = row * nx + column;
@@ -86,28 +76,20 @@ function driftPass(
       const flow = e >= slowFloor && e < strongFloor ? blastShare * Math.sqrt(strongFloor * e) : e * share;
       const mx = column - centre.x;
       const my = row - centre.y;
-      if (mx > -0.5 && occupancy[i + 1] < OCCUPIED) {
-        const moved = flow * towards(mx + 0.5, my);
-        energy[i] -= moved;
-        energy[i + 1] += moved;
-      }
-      if (mx < 0.5 && occupancy[i - 1] < OCCUPIED) {
-        const moved = flow * towards(0.5 - mx, my);
-        energy[i] -= moved;
-        energy[i - 1] += moved;
-      }
-      if (my > -0.5 && occupancy[i + nx] < OCCUPIED) {
-        const moved = flow * towards(my + 0.5, mx);
-        energy[i] -= moved;
-        energy[i + nx] += moved;
-      }
-      if (my < 0.5 && occupancy[i - nx] < OCCUPIED) {
-        const moved = flow * towards(0.5 - my, mx);
-        energy[i] -= moved;
-        energy[i - nx] += moved;
-      }
+      if (mx > -0.5) spread(grid, i, i + 1, flow * towards(mx + 0.5, my));
+      if (mx < 0.5) spread(grid, i, i - 1, flow * towards(0.5 - mx, my));
+      if (my > -0.5) spread(grid, i, i + nx, flow * towards(my + 0.5, mx));
+      if (my < 0.5) spread(grid, i, i - nx, flow * towards(0.5 - my, mx));
     }
   }
+}
+
+/** Moves gas to a cell beside it, but never so much that there were more of it than here: it would pull matter inwards. */
+function spread({ energy, scratch, occupancy }: GasCells, from: number, to: number, joules: number): void {
+  const moved = Math.min(joules, (scratch[from] - scratch[to]) / 2);
+  if (!(moved > 0) || occupancy[to] >= OCCUPIED) return;
+  energy[from] -= moved;
+  energy[to] += moved;
 }
 
 function copyLive({ energy, scratch, nx, live }: GasCells): void {
