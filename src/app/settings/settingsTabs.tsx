@@ -18,6 +18,7 @@ import {
   type SettingKey,
   type Settings,
   type SettingsTab,
+  saveSettings,
 } from "../../ui/state/settings";
 import { useAppStore } from "../../ui/state/store";
 import { LanguageSelect } from "../shell/headerControls";
@@ -207,7 +208,12 @@ export function GeneralSettings() {
   const { setSettings } = useAppStore.getState();
   const units = t("config.units");
   const fullscreen = t("config.fullscreen");
-  const restoreAll = () => setSettings({ ...settings, ...defaultsOf(USER_KEYS) });
+  const restoreAll = () => {
+    const restored = { ...settings, ...defaultsOf(USER_KEYS) };
+    // What only another tab of the browser has changed is restored, too.
+    saveSettings(restored);
+    setSettings(restored);
+  };
   return (
     <>
       <ValueRow title={t("config.language")} beside={<LanguageSelect />} />
