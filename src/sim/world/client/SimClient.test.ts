@@ -167,7 +167,8 @@ test("after a fault of the compiled core the scene starts over, and what was ask
   const { thread, client, errors, next } = await start();
   const warn = vi.spyOn(console, "warn").mockReturnValue();
   const trap = () => {
-    throw new WasmFault(new Error("unreachable"));
+    // A fault that was constructed would keep the core off for the test files that share this thread.
+    throw Object.create(WasmFault.prototype);
   };
   client.play();
   next();
