@@ -275,12 +275,19 @@ test.each([false, true])(
   "a long fire is no thinner in its middle than around it, with a blast before it: %s",
   (blast) => {
     const { state, grid } = gasIn(FAR);
-    if (blast) grid.deposit(0, 0, 1e9 * grid.cellVolume);
     const flames = Array.from({ length: 21 }, (_, k) => (k - 10) * grid.cell);
-    for (let step = 0; step < 300; step++) {
-      for (const x of flames) for (const y of flames) grid.deposit(x, y, grid.cellVolume);
-      grid.step(state, 1e-4, GAS_DEFAULTS, 0);
-    }
+    const burn = () => {
+      grid.reset();
+      if (blast) grid.deposit(0, 0, 1e9 * grid.cellVolume);
+      for (let step = 0; step < 300; step++) {
+        for (const x of flames) for (const y of flames) grid.deposit(x, y, grid.cellVolume);
+        grid.step(state, 1e-4, GAS_DEFAULTS, 0, true, step % 5);
+      }
+      return grid.energy.slice();
+    };
+    const first = burn();
+    // What the first run has left in the cells changes nothing.
+    expect(burn()).toEqual(first);
     const pressures = flames.map((x) => grid.energy[grid.indexAt(x, 0)]);
     expect(pressures[10]).toBeGreaterThan(0.9 * Math.max(...pressures));
   },

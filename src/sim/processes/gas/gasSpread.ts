@@ -92,9 +92,13 @@ function spread({ energy, scratch, occupancy }: GasCells, from: number, to: numb
   energy[to] += moved;
 }
 
-function copyLive({ energy, scratch, nx, live }: GasCells): void {
-  for (let row = live.y0; row <= live.y1; row++) {
-    for (let i = row * nx + live.x0; i <= row * nx + live.x1; i++) scratch[i] = energy[i];
+/** Copies the gas, and the empty cells around it into which it may spread. */
+function copyLive({ energy, scratch, nx, ny, live }: GasCells): void {
+  const left = Math.max(live.x0 - 1, 0);
+  const right = Math.min(live.x1 + 1, nx - 1);
+  const top = Math.min(live.y1 + 1, ny - 1);
+  for (let row = Math.max(live.y0 - 1, 0); row <= top; row++) {
+    for (let i = row * nx + left; i <= row * nx + right; i++) scratch[i] = energy[i];
   }
 }
 
