@@ -139,8 +139,9 @@ function countChunk(state: SimState, grid: GasCells, blast: GasBlast, chunk: num
 }
 
 /**
- * Adds up what runs into each particle of a chunk, J·m/s: the gas in the cell before it, as much faster as it is. So the
- * shell's own splinters, which fly with the gas, don't hold it, nor does a shot that overtakes it.
+ * Turns back the gas that has run into a chunk's particles, and adds up what still does, J·m/s: the gas in the cell before
+ * each, as much faster as it is. So the shell's own splinters, which fly with the gas, don't hold it, nor does a shot that
+ * overtakes it.
  */
 function holdAtChunk(
   state: SimState,

@@ -84,7 +84,10 @@ function driftPass(
   }
 }
 
-/** Moves gas to a cell beside it, but never so much that there were more of it than here: it would pull matter inwards. */
+/**
+ * Moves gas to a cell beside it, at most half of what there is more of it here: a long fire would be hollow otherwise, and
+ * pull matter into its middle.
+ */
 function spread({ energy, scratch, occupancy }: GasCells, from: number, to: number, joules: number): void {
   const moved = Math.min(joules, (scratch[from] - scratch[to]) / 2);
   if (!(moved > 0) || occupancy[to] >= OCCUPIED) return;
