@@ -96,6 +96,8 @@ test("a new user picks an experiment, fires, watches, steps, restarts, moves the
 test("a paused run costs the graphics nothing, and can still be saved as a picture", async () => {
   const { page, errors } = opened;
   await page.setViewportSize({ width: 1024, height: 600 });
+  // Nothing burns here: a fireball flickers on in a pause.
+  await choosePlate(page);
   await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   const performance = page.getByText("Pictures drawn");
