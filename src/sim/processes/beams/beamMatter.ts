@@ -19,7 +19,7 @@ export const MELTING_POINT = Float64Array.from(FACTORY_MATERIALS, ({ meltingPoin
 export const BOILING_POINT = Float64Array.from(FACTORY_MATERIALS, ({ boilingPoint }) => boilingPoint);
 export const IS_CLEAR = Uint8Array.from(FACTORY_MATERIALS, ({ alpha }) => (alpha < 0.85 ? 1 : 0));
 export const IS_ORGANIC = Uint8Array.from(FACTORY_MATERIALS, ({ category }) => (category === "organic" ? 1 : 0));
-export const IS_ENERGETIC = Uint8Array.from(FACTORY_MATERIALS, ({ energetic }) => (energetic ? 1 : 0));
+const IS_ENERGETIC = Uint8Array.from(FACTORY_MATERIALS, ({ energetic }) => (energetic ? 1 : 0));
 const IS_FLAMMABLE = Uint8Array.from(FACTORY_MATERIALS, ({ flammable }) => (flammable ? 1 : 0));
 /** Gives off neutrons when it is irradiated. */
 export const IS_FISSILE = Uint8Array.from(FACTORY_MATERIALS, ({ nuclear }, index) =>

@@ -4,9 +4,12 @@ import { bakeScene } from "../../state/bake/bakeScene";
 import { aimDirection } from "../../state/circuits/aimDirection";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
+import { FACTORY_MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { sheet } from "../../state/testSheet";
 import { BEAM_KIND } from "../exotic/exoticKinds";
+import { newReactionStats, REACTION_DEFAULTS, reactStep } from "../fire/reactions";
+import { GasGrid } from "../gas/gasGrid";
 import type { BeamHooks, Shield } from "../types";
 import { Beams } from "./beams";
 
@@ -139,7 +142,7 @@ test("light goes through glass and makes explosives go off", () => {
   expect(new Range("W", "tnt").run(2e-5, 1, 2e-6).detonated.size).toBeGreaterThan(0);
 });
 
-test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uranium gives off neutrons", () => {
+test("lead casts a shadow in gamma rays; tissue suffers, uranium gives off neutrons", () => {
   const lead = new Range("Y", "lead", 0.1).run(1e-4, 1, 1e-5);
   const heat = (from: number) => {
     const { n, posX, posY, temp } = lead.state;
@@ -159,8 +162,24 @@ test("lead casts a shadow in gamma rays; tissue suffers, explosives go off, uran
   expect(heat(0.1) / heat(0.03)).toBeLessThan(0.03);
   expect(new Range("Y", "muscle").run(1e-3, 1, 1e-4).hot(360)).toBeGreaterThan(100);
   expect(new Range("Y", "blood").run(1e-2, 1, 1e-4).hot(360)).toBeGreaterThan(100);
-  expect(new Range("Y", "tnt").run(1e-2, 1, 1e-4).detonated.size).toBeGreaterThan(0);
   expect(new Range("Y", "u235").run(1e-3, 1, 1e-4).neutrons).toBeGreaterThan(0);
+});
+
+test.each(FACTORY_MATERIALS)("a little gamma light warms $id, much sets it off if it explodes", (material) => {
+  const range = new Range("Y", material.id, 0.002);
+  const { state } = range;
+  const grid = new GasGrid();
+  const reactions = newReactionStats();
+  const goesOff = (dt: number) => {
+    for (let substep = 0; substep < 50; substep++) {
+      range.run(dt, 1, dt);
+      reactStep(state, dt, range.now, grid, REACTION_DEFAULTS, reactions);
+    }
+    return reactions.detonations > 0;
+  };
+  expect(goesOff(1e-6)).toBe(false);
+  expect(range.hot(300)).toBeGreaterThan(0);
+  expect(goesOff(1e-3)).toBe(material.energetic !== undefined);
 });
 
 test("of many gamma emitters that have power, the first 32 work", () => {

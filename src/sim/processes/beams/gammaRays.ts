@@ -1,5 +1,6 @@
-// The gamma emitter floods a cone with radiation: it heats matter, breaks its bonds, sets off explosives and knocks
-// neutrons out of what fissions. Dense matter casts a shadow.
+// The gamma emitter floods a cone with radiation: it heats matter, explosives until they go off, breaks its bonds and
+// knocks neutrons out of what fissions. Dense matter casts a shadow.
+import { SIM_DEFAULTS } from "../../../scene/geometry";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import { FACTORY_MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
@@ -11,7 +12,6 @@ import {
   deviceOf,
   type Emitter,
   heatTo,
-  IS_ENERGETIC,
   IS_FISSILE,
   IS_ORGANIC,
 } from "./beamMatter";
@@ -33,12 +33,13 @@ const BOND_RATE = 3;
 const NEUTRON_RATE = 2000;
 /** Living tissue suffers so much more. */
 const ORGANIC_GAIN = 4;
-/** How hot the rays alone make each material: tissue and liquids nearly boil, all else nearly melts, K. */
-const HOTTEST = Float64Array.from(FACTORY_MATERIALS, ({ category, boilingPoint, meltingPoint }) =>
-  category === "organic" || category === "liquid" ? boilingPoint - 3 : 0.9 * meltingPoint,
-);
-/** Explosives go off at this share of that temperature. */
-const TRIGGER_SHARE = 0.8;
+/** How hot the rays alone make each material, K: tissue, ice and liquids nearly boil, all else nearly melts. */
+const HOTTEST = Float64Array.from(FACTORY_MATERIALS, ({ category, boilingPoint, meltingPoint }) => {
+  const nearlyMelted = 0.9 * meltingPoint;
+  return category === "organic" || nearlyMelted < SIM_DEFAULTS.ambientTemp ? boilingPoint - 3 : nearlyMelted;
+});
+/** Explosives get so much hotter than it takes for them to go off, K. */
+const TRIGGER_MARGIN = 3;
 /** Particles that give off neutrons in a turn, and how many each gives. */
 const MOST_SOURCES = 12;
 const NEUTRONS = 2;
@@ -64,7 +65,7 @@ export function irradiate(beams: BeamScene, state: SimState, emitter: Emitter, t
       depth += LEAD_ABSORPTION * (DENSITY[state.matId[i]] / LEAD_DENSITY) * beams.h * covered;
       // It feels the ray through its middle.
       if (intensity < LEAST_INTENSITY || middle < 0 || middle >= 1) continue;
-      harm(beams, state, i, intensity * time, hooks);
+      harm(beams, state, i, intensity * time);
       const emits = IS_FISSILE[state.matId[i]] === 1 && sources < MOST_SOURCES;
       if (!emits || !(beamHash(i, beams.turn ^ 23505) < NEUTRON_RATE * intensity * time)) continue;
       hooks.neutrons(state.posX[i], state.posY[i], NEUTRONS);
@@ -74,12 +75,13 @@ export function irradiate(beams: BeamScene, state: SimState, emitter: Emitter, t
 }
 
 /** What a dose does to a particle: intensity × time. */
-function harm(beams: BeamScene, state: SimState, i: number, dose: number, hooks: MatterHooks): void {
-  const { temp, matId } = state;
+function harm(beams: BeamScene, state: SimState, i: number, dose: number): void {
+  const { temp, matId, matTempTrigger } = state;
   const material = matId[i];
   const felt = dose * (IS_ORGANIC[material] === 1 ? ORGANIC_GAIN : 1);
-  heatTo(beams, state, i, Math.min(HOTTEST[material], temp[i] + HEATING * felt));
-  if (IS_ENERGETIC[material] === 1 && temp[i] > TRIGGER_SHARE * HOTTEST[material]) hooks.detonate(i);
+  const trigger = matTempTrigger[material];
+  const hottest = trigger > 0 ? trigger + TRIGGER_MARGIN : HOTTEST[material];
+  heatTo(beams, state, i, Math.min(hottest, temp[i] + HEATING * felt));
   if (beamHash(i, beams.turn) < BOND_RATE * felt) breakRandomBond(state, i, beams.turn);
 }
 
