@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
 import type { PlayerChanges } from "../../src/app/player/session/session";
+import { getExperiment } from "../../src/content/experiments";
 import type { Composition } from "../../src/scene/sceneTypes";
 import { callInPage, openBlank, type PageOptions, PHONE } from "./browser";
 
@@ -45,6 +46,22 @@ test("the button that fires says what it waits for, and what it does next", asyn
   for (const [changes, text] of runs) {
     await set(changes);
     await expect.poll(() => page.getByTitle("Play/Pause").innerText()).toBe(text);
+  }
+});
+
+test("the selector names an experiment while all of it is on the stage, and offers it again after that", async () => {
+  const { id, name, comp } = getExperiment("burst");
+  const experiments = page.getByRole("combobox", { name: "Ready-made experiments" });
+  await set({ experimentId: id });
+  const stages: [Partial<Composition>, shown: string][] = [
+    [comp, name],
+    [{ targets: [...comp.targets, { ...PLATE, targetId: "rha25", x: 1 }] }, name],
+    [{ targets: [{ ...PLATE, targetId: "rha25" }] }, "Ready-made experiments"],
+    [{ targets: comp.targets, shots: [SHOT] }, "Ready-made experiments"],
+  ];
+  for (const [composition, shown] of stages) {
+    await edit(composition);
+    await expect.poll(() => experiments.locator("span").first().innerText()).toBe(shown);
   }
 });
 

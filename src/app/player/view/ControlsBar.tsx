@@ -95,13 +95,13 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   );
 }
 
-/** None once nothing of the chosen one is left on the stage. */
+/** None once a target or a round of the chosen one has left the stage: its name would be wrong, and it can be chosen again. */
 function shownExperiment({ experimentId, composition }: PlayerState): string {
   const { targets, shots } = getExperiment(experimentId).comp;
-  const left =
-    composition.targets.some(({ targetId }) => targets.some((target) => target.targetId === targetId)) ||
-    composition.shots.some(({ projectileId }) => shots.some((shot) => shot.projectileId === projectileId));
-  return left ? experimentId : "";
+  const isWhole =
+    targets.every(({ targetId }) => composition.targets.some((target) => target.targetId === targetId)) &&
+    shots.every(({ projectileId }) => composition.shots.some((shot) => shot.projectileId === projectileId));
+  return isWhole ? experimentId : "";
 }
 
 function ExperimentSelect({ session }: ControlProps) {
