@@ -7,7 +7,7 @@ import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import { type PartOutline, polygonPart } from "../sectionParts";
-import type { CrewMember, CustomSpec, TargetDef, VehicleFacts } from "../targets/model";
+import { type CrewMember, customSpec, type TargetDef, type VehicleFacts } from "../targets/model";
 
 export interface DrawnShape {
   /** x0, y0, x1, y1, … */
@@ -307,26 +307,12 @@ export function drawnCrewToCrew(seats: readonly DrawnCrewSeat[]): CrewMember[] {
   }));
 }
 
-/** The parts stay where they are drawn; the extents are those of all of them, voids included. */
-function drawnSpec(list: readonly DrawnShape[]): CustomSpec {
-  let [minX, minY, maxX, maxY] = [Infinity, Infinity, -Infinity, -Infinity];
-  for (const { pontos } of list) {
-    for (let i = 0; i + 1 < pontos.length; i += 2) {
-      minX = Math.min(minX, pontos[i]);
-      maxX = Math.max(maxX, pontos[i]);
-      minY = Math.min(minY, pontos[i + 1]);
-      maxY = Math.max(maxY, pontos[i + 1]);
-    }
-  }
-  const shapes = list.map(({ pontos, material, rotulo }, z) => polygonPart(pontos, material, rotulo, z));
-  return { kind: "custom", shapes, width: maxX - minX, height: maxY - minY };
-}
-
 export function drawnSectionTarget(
   { id, name, description, formas, mira }: DrawnSection,
   tags: readonly string[],
 ): TargetDef {
-  return { id, name, description, spec: drawnSpec(formas), anchoring: "base", tags, aimPoint: mira };
+  const shapes = formas.map(({ pontos, material, rotulo }, z) => polygonPart(pontos, material, rotulo, z));
+  return { id, name, description, spec: customSpec(shapes), anchoring: "base", tags, aimPoint: mira };
 }
 
 export function drawnVehicleTarget(drawn: DrawnTarget): TargetDef {

@@ -3,7 +3,7 @@
 import { clamp } from "../../numbers";
 import { shapePolygon } from "../../scene/geometry";
 import type { Point, Shape, ShapeGeom } from "../../scene/sceneTypes";
-import type { TargetDef } from "../targets/model";
+import { customSpec, type TargetDef } from "../targets/model";
 import { ellipseOutline, shapeBounds, translateShapes } from "./outlineKit";
 import type { PosedFigure, Posture } from "./postures";
 import { posedSimpleDummy } from "./simpleFigure";
@@ -35,7 +35,7 @@ export function bodyTarget(
   return {
     id,
     name,
-    spec: { kind: "custom", shapes: translateShapes(shapes, -cx, -cy), width: x1 - x0, height: y1 - y0 },
+    spec: customSpec(translateShapes(shapes, -cx, -cy)),
     anchoring: "base",
     damping: 8000,
     ...(seat && { seat: [seat[0] - cx, seat[1] - cy] }),

@@ -6,6 +6,7 @@ import { shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { polygonPart, rectPart } from "../sectionParts";
 import {
   type CrewMember,
+  customSpec,
   layersDepth,
   type TankFacts,
   type TargetDef,
@@ -156,32 +157,10 @@ export function tankSectionShapes(spec: TankSpec, crew = tankCrew(spec)): Shape[
   return [...internals, ...outside, ...armour];
 }
 
-/** Width and height of the whole tank, and where default shots aim. */
-function extents(spec: TankSpec): { width: number; height: number; aimPoint: Point } {
-  const { measured, hullLength, hullHeight, gun, turret } = spec;
-  if (!measured) {
-    const { nose, roof } = hullFrame(spec);
-    return {
-      width: hullLength + 0.6 * gun.length,
-      height: hullHeight + turret.height,
-      aimPoint: [-hullLength / 2, (nose + roof) / 2],
-    };
-  }
-  const points = [
-    ...outlineCorners(measured.hull),
-    ...outlineCorners(measured.turret),
-    ...measured.solids.flatMap((solid) => solid.points),
-    ...measured.appliques.flatMap(({ from, to, standoff, layers }) =>
-      besideLine(to, from, standoff + layersDepth(layers)),
-    ),
-  ];
-  const xs = [measured.gun.muzzle, ...points.map(([x]) => x)];
-  const ys = points.map(([, y]) => y);
-  return {
-    width: Math.max(...xs) - Math.min(...xs),
-    height: Math.max(...ys) - Math.min(...ys),
-    aimPoint: measured.aim,
-  };
+/** Where default shots aim: at the middle of the glacis, unless the drawing tells. */
+function aimPoint(spec: TankSpec): Point {
+  const { nose, roof } = hullFrame(spec);
+  return spec.measured?.aim ?? [-spec.hullLength / 2, (nose + roof) / 2];
 }
 
 function armourMm(layers: readonly TargetLayer[]): number {
@@ -203,13 +182,12 @@ function tankFacts({ year, origin, glacis, turret, gun, ammo, engine }: TankSpec
 
 export function tankTarget(spec: TankSpec): TargetDef {
   const { id, name, description, tags, unlisted } = spec;
-  const { width, height, aimPoint } = extents(spec);
   const crew = tankCrew(spec);
   const [, gunner] = crew;
   return {
     id,
     name,
-    spec: { kind: "custom", shapes: tankSectionShapes(spec, crew), width, height },
+    spec: customSpec(tankSectionShapes(spec, crew)),
     anchoring: "base",
     crewSeat: [gunner.x, gunner.y],
     crew,
@@ -219,7 +197,7 @@ export function tankTarget(spec: TankSpec): TargetDef {
     description,
     tags,
     ...(unlisted && { unlisted }),
-    aimPoint,
+    aimPoint: aimPoint(spec),
     vehicle: tankFacts(spec),
   };
 }

@@ -2,7 +2,7 @@
 import { mm } from "../../scene/geometry";
 import type { Shape } from "../../scene/sceneTypes";
 import { rectPart } from "../sectionParts";
-import type { TargetDef, TargetLayer } from "./model";
+import { customSpec, type TargetDef, type TargetLayer } from "./model";
 
 type TargetExtra = Partial<TargetDef>;
 
@@ -72,33 +72,22 @@ export function rectShape({ x, y, w, h, fill, label, welded }: CustomRect): Shap
 export function customTarget(
   id: string,
   name: string,
-  width: number,
-  height: number,
   rects: readonly CustomRect[],
   extra: TargetExtra = {},
 ): TargetDef {
-  return {
-    id,
-    name,
-    spec: { kind: "custom", shapes: rects.map(rectShape), width, height },
-    anchoring: "edges",
-    ...extra,
-  };
+  return { id, name, spec: customSpec(rects.map(rectShape)), anchoring: "edges", ...extra };
 }
 
 /** An assembly that stands on its base; the later shapes lie on top. */
 export function nuclearTarget(
   id: string,
   name: string,
-  width: number,
   shapes: readonly Shape[],
   description: string,
   tags: readonly string[] = ["nuclear"],
-  height = width,
 ): TargetDef {
   const stacked = shapes.map((shape, z) => ({ ...shape, z }));
-  const spec = { kind: "custom", shapes: stacked, width, height } as const;
-  return { id, name, spec, anchoring: "base", tags, description };
+  return { id, name, spec: customSpec(stacked), anchoring: "base", tags, description };
 }
 
 /** Rounds that lie one above the other, their shells to the right. */

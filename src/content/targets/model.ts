@@ -2,6 +2,7 @@
 // Metres, in the target's own frame: y points up, and shots fly toward +x.
 import { type CellBounds, gridBounds, mm, shapePolygon } from "../../scene/geometry";
 import type { PixelArt, Point, SceneBody, Shape, SideBands } from "../../scene/sceneTypes";
+import { shapesBounds } from "../../sim/state/bake/bodyShapes";
 import { gridMaterials, gridShape } from "../pixelSheet";
 
 export interface TargetLayer {
@@ -31,7 +32,7 @@ interface BlockSpec {
 export interface CustomSpec {
   readonly kind: "custom";
   readonly shapes: readonly Shape[];
-  /** The extents that others place the target by. */
+  /** The extents that others place the target by, and that its card tells. */
   readonly width: number;
   readonly height: number;
 }
@@ -111,6 +112,12 @@ export interface TargetDef {
   readonly vehicle?: TankFacts;
   /** Facts of a drawn vehicle. */
   readonly cut?: VehicleFacts;
+}
+
+/** As large as what its shapes fill. */
+export function customSpec(shapes: readonly Shape[]): CustomSpec {
+  const [x0, y0, x1, y1] = shapesBounds(shapes);
+  return { kind: "custom", shapes, width: x1 - x0, height: y1 - y0 };
 }
 
 /** Layers side by side, the air in front of the first one included, centred on x = 0. */

@@ -14,14 +14,12 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
   nuclearTarget(
     "crit_bare",
     "Stable plutonium block",
-    mm(90),
     [circlePart(0, 0, mm(40), "pu239", "bloco")],
     "A bare block of plutonium. It only crackles until it is squeezed or fed hot neutrons.",
   ),
   nuclearTarget(
     "crit_reflected",
     "Plutonium block with an initiator",
-    mm(104),
     [
       circlePart(0, 0, mm(43), "beryllium", "refletor"),
       circlePart(0, 0, mm(35), "pu239", "bloco"),
@@ -32,20 +30,16 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
   nuclearTarget(
     "chain_pair",
     "Two plutonium blocks",
-    mm(250),
     [
       ...reflectedBlock(mm(-75)),
       rectShape(rectMm(-109, 0, 8, 16, "impact_initiator", "iniciador")),
       ...reflectedBlock(mm(75)),
     ],
     "Two blocks in reflectors, of which only the left one has an initiator. Crush it and the first block goes off; its neutrons cross the gap and light the second.",
-    ["nuclear"],
-    mm(70),
   ),
   nuclearTarget(
     "crit_rod",
     "Critical core with a control rod",
-    mm(140),
     [
       circlePart(0, 0, mm(50), "beryllium", "refletor"),
       circlePart(0, 0, mm(40), "u235", "núcleo"),
@@ -58,8 +52,6 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
   customTarget(
     "gun_device",
     "Gun-type device",
-    mm(250),
-    mm(128),
     [
       rectMm(85, 0, 80, 128, "du", "tampão"),
       rectMm(70, 0, 50, 68, "beryllium", "refletor"),
@@ -83,7 +75,6 @@ export const NUCLEAR_TARGETS: readonly TargetDef[] = [
   nuclearTarget(
     "implosion_device",
     "Implosion device",
-    mm(132),
     [
       circlePart(0, 0, mm(66), "c4", "explosivo"),
       rectShape(rectMm(-62, 0, 16, 46, "primer_poly", "iniciador de contato")),

@@ -212,8 +212,6 @@ const SECTIONS: readonly TargetDef[] = [
   customTarget(
     "ammo_rack",
     "Ammunition rack",
-    mm(200),
-    mm(300),
     [
       rectMm(-95, 0, 10, 300, "steel_rha", "armour"),
       rectMm(20, 0, 150, 280, "empty", "compartimento"),
@@ -230,8 +228,6 @@ const SECTIONS: readonly TargetDef[] = [
   customTarget(
     "primed_charge",
     "Primed charge",
-    mm(140),
-    mm(200),
     [rectMm(10, 0, 120, 200, "c4", "carga de C-4"), rectMm(-58, 0, 16, 90, "primer_poly", "iniciador")],
     {
       tags: ["internal"],
@@ -242,8 +238,6 @@ const SECTIONS: readonly TargetDef[] = [
   customTarget(
     "vehicle_side",
     "Vehicle in section",
-    mm(900),
-    mm(520),
     [
       rectMm(-440, 0, 25, 520, "steel_rha", "casco frontal"),
       rectMm(440, 0, 15, 520, "steel_rha", "casco traseiro"),
@@ -271,8 +265,6 @@ const SECTIONS: readonly TargetDef[] = [
 export const BUNKER = customTarget(
   "bunker",
   "Concrete bunker",
-  mm(600),
-  mm(500),
   [
     rectMm(-250, 0, 100, 500, "concrete", "parede"),
     rectMm(-250, 0, 12, 430, "steel_mild", "vergalhão"),

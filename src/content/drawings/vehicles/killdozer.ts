@@ -87,7 +87,7 @@ export const KILLDOZER: DrawnTarget = {
   description:
     "The armoured bulldozer that broke through Granby, Colorado, in 2004. Steel plates with concrete between them, over 30 cm thick in places, close in the cab, the engine and the radiator. It has no windows: the driver sat in a sealed, air-conditioned cab and watched three shielded cameras. Rifle fire and explosive charges did it no harm.",
   kind: "trucks",
-  facts: { year: 2004, origin: "United States", lengthM: 7.6, massKg: 60000, fuel: "diesel", topSpeedKmh: 10 },
+  facts: { year: 2004, origin: "United States", lengthM: 6.6, massKg: 60000, fuel: "diesel", topSpeedKmh: 10 },
   formas: [
     ...crawlerTrack(),
     ...dozerChassis(),

@@ -96,7 +96,7 @@ function forkAndBars(): DrawnShape[] {
     rod("torre do guidão", 0.014, [0.67, 0.955, 0.665, 1.01]),
     // Over the tank to the rider's hands.
     ...drawnPolyline(path([0.665, 1.01, 0.69, 1.07, 0.9, 1.07, 1.02, 1.02]), 0.022, "steel_mild", "guidão"),
-    rod("manopla", 0.017, [1.02, 1.02, 1.116, 0.962], "rubber"),
+    rod("manopla", 0.017, [1.02, 1.02, 1.109, 0.966], "rubber"),
     drawnShape([0.6, 0.97, 0.655, 0.965, 0.65, 1, 0.59, 1.01], "polycarbonate", "painel"),
   ];
 }
