@@ -1,7 +1,7 @@
 // The root of the interface: the header, and the screens under it. A screen that has run once keeps running unseen.
 import { Component, lazy, type ReactNode, Suspense, useEffect, useState } from "react";
 import { useTranslate } from "../i18n/hooks";
-import { loadLibrary } from "../library/designs/userLibrary";
+import { followLibrary, loadLibrary } from "../library/designs/userLibrary";
 import { pageParameter } from "../platformProbes";
 import { classNames } from "../ui/controls/classNames";
 import controls from "../ui/controls/controls.module.css";
@@ -52,6 +52,8 @@ const SoundLabScreen =
   pageParameter("som") === "1"
     ? lazy(async () => ({ default: (await import("../audio/lab/SoundLab")).SoundLab }))
     : null;
+
+followLibrary(() => useAppStore.getState().bumpLibrary(true));
 
 /** Whether the user's designs are in the registries; also when they could not be read. */
 function useLibraryReady(): boolean {

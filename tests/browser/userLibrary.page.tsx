@@ -8,6 +8,7 @@ import type { DesignEntry } from "../../src/library/designs/materialMaps";
 import { useDesignImport } from "../../src/library/designs/useDesignImport";
 import {
   deleteTarget,
+  followLibrary,
   loadLibrary,
   saveImportedDesigns,
   saveProjectile,
@@ -57,6 +58,20 @@ export function registered() {
     projectiles: listUserProjectiles().map(({ id, name }) => `${id} ${name}`),
     targets: listUserTargets().map(({ id, name }) => `${id} ${name}`),
   };
+}
+
+let known: readonly object[] = [];
+let followed: Promise<void> | null = null;
+
+export function follow(): void {
+  known = listUserTargets();
+  followed = new Promise((resolve) => followLibrary(resolve));
+}
+
+/** The targets that are other objects since another tab has changed something. */
+export async function changedElsewhere(): Promise<string[]> {
+  await followed;
+  return listUserTargets().flatMap((def) => (known.includes(def) ? [] : `${def.id} ${def.name}`));
 }
 
 export function bringIn({ designs, keepBoth }: { designs: DesignEntry[]; keepBoth: boolean }) {

@@ -52,6 +52,14 @@ test("designs that two tabs save at the same time are all kept", async () => {
   expect(targets).toHaveLength(20);
 });
 
+test("what one tab saves is known in the other, where all else stays the object that it was", async () => {
+  await call("together", [wall("a"), wall("b")]);
+  await call("load", undefined, second);
+  await call("follow", undefined, second);
+  await call("together", [wall("b", "again")]);
+  expect(await call("changedElsewhere", undefined, second)).toEqual(["b again"]);
+});
+
 test("an import replaces nothing that another tab has stored meanwhile", async () => {
   await call("together", [wall("a")]);
   await call("together", [wall("b", "of the other tab")], second);

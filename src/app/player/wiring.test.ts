@@ -78,6 +78,21 @@ test("a run ends when a design on the stage is changed or deleted, and not for a
   expect(planScene(effective, 5).particles).toBeGreaterThan(0);
 });
 
+test("a run goes on when another tab changes a design on the stage, which is the new one afterwards", async () => {
+  const plate = { ...getTarget("steel3"), id: "meu_plate" };
+  registerUserTarget(plate);
+  onTestFinished(() => unregisterUserTarget(plate.id));
+  const { session, run } = await startWired();
+  session.edit({ ...SMALL_STAGE, targets: [{ targetId: plate.id, x: 0, y: 0, rotation: 0 }] });
+  await run();
+  const { effective } = session.state;
+  registerUserTarget({ ...plate, spec: { kind: "block", width: 0.01, height: 0.02, material: "lead" } });
+  useAppStore.getState().bumpLibrary(true);
+  expect(session.state).toMatchObject({ mode: "sim", playing: true });
+  backToCompose(session);
+  expect(session.state.effective).not.toBe(effective);
+});
+
 test("a lock does not end a run, a move does", async () => {
   const { session, run } = await startWired();
   await run();

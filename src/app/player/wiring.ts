@@ -76,8 +76,9 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   if (state.pendingProjectile !== before.pendingProjectile || state.pendingTarget !== before.pendingTarget) {
     takePending(session);
   }
-  // What was deleted leaves the stage, and what was changed ends a run.
-  if (state.libraryVersion !== before.libraryVersion) session.edit(session.state.composition);
+  // What was deleted leaves the stage, and what was changed ends a run, unless that was done in another tab.
+  const goesOn = state.libraryChangedElsewhere && session.state.mode === "sim";
+  if (state.libraryVersion !== before.libraryVersion && !goesOn) session.edit(session.state.composition);
   if (state.settings !== before.settings) {
     applySettings(session);
     if (soundChanged(state.settings, before.settings)) applySound(state.settings);

@@ -9,6 +9,7 @@ import { saveProjectile, saveTarget } from "../../library/designs/userLibrary";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { useAppStore } from "../../ui/state/store";
 import {
+  followOpenDesign,
   importAsStamp,
   openDesignFile,
   saveAndTest,
@@ -18,7 +19,7 @@ import {
   takeHandOffs,
 } from "./designExchange";
 import { buildDefinition, newDesignId } from "./designs";
-import { Editor } from "./editor";
+import { Editor, measureDrawing } from "./editor";
 
 vi.mock(import("../../library/designs/userLibrary"), () => ({ saveProjectile: vi.fn(), saveTarget: vi.fn() }));
 vi.mock(import("../../library/designs/pickDesignFile"), () => ({ pickDesignFile: vi.fn() }));
@@ -103,6 +104,26 @@ test("what is drawn while a save runs stays unsaved, and another sheet doesn't t
   editor.loadArt(drawn("projectile").state.art, { designId: null, dirty: true });
   finish([]);
   await again;
+  expect(editor.state).toMatchObject({ designId: null, dirty: true });
+});
+
+test("a design that was replaced under the editor is shown anew, or else never written over", async () => {
+  const editor = drawn("projectile");
+  const replace = (w: number, id: string) => {
+    const { def } = buildDefinition(drawn("projectile", w), id);
+    registerUserProjectile(def as ProjectileDef);
+    followOpenDesign(editor);
+  };
+  const id = String(await saveDesign(editor, false));
+  replace(12, id);
+  expect(measureDrawing(editor.state.art).widthMm).toBeCloseTo(12, 9);
+  expect(editor.state).toMatchObject({ designId: id, dirty: false });
+  followOpenDesign(editor);
+  editor.applyTransform(({ data }) => data.fill(STEEL));
+  replace(14, "meu_other");
+  expect(editor.state.designId).toBe(id);
+  replace(13, id);
+  expect(measureDrawing(editor.state.art).widthMm).toBeGreaterThan(13);
   expect(editor.state).toMatchObject({ designId: null, dirty: true });
 });
 

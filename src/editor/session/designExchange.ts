@@ -46,7 +46,7 @@ export function listDesigns(kind: DesignKind): ListedDesign[] {
 }
 
 /** Undefined for a design that has been deleted meanwhile. */
-function findDesign(kind: DesignKind, id: string): DesignEntry | undefined {
+export function findDesign(kind: DesignKind, id: string): DesignEntry | undefined {
   // The user's own come last, and win.
   if (kind === "target") {
     const def = allTargets().findLast((target) => target.id === id);
@@ -81,15 +81,16 @@ export function startFrom(editor: Editor, id: string): void {
   const art = entry && sheetOfDesign(entry);
   if (!art) return;
   const isBuiltin = kind === "projectile" ? isBuiltinProjectile(id) : isBuiltinTarget(id);
-  editor.replaceDrawing(() =>
+  editor.replaceDrawing(() => {
+    editor.libraryCopy = entry.def;
     editor.loadArt(art, {
       ...settingsOf(entry),
       name: isBuiltin ? translate("paint.copySuffix", { name: displayName(entry) }) : entry.def.name,
       designId: isBuiltin ? null : id,
       dirty: false,
       notice: null,
-    }),
-  );
+    });
+  });
 }
 
 /** Brings in a design of either kind for the user to place. */
@@ -133,6 +134,7 @@ export async function saveDesign(editor: Editor, asCopy: boolean): Promise<strin
   }
   // The user may have gone on drawing meanwhile, even on another sheet.
   editor.savedNotice = translate("paint.savedAs", { name: entry.def.name });
+  if (editor.drawing === drawing) editor.libraryCopy = entry.def;
   editor.set({
     ...(editor.drawing === drawing && { designId: id }),
     ...(editor.revision === revision && { dirty: false }),
@@ -158,10 +160,17 @@ export async function deleteOwnDesign(editor: Editor, id: string): Promise<void>
   useAppStore.getState().bumpLibrary();
 }
 
-/** When the open design has been deleted, here or in the library, only the sheet still has it. */
-export function leaveDeletedDesign(editor: Editor): void {
-  const { designId } = editor.state;
-  if (designId !== null && !findDesign(editor.kind, designId)) editor.change({ designId: null });
+/**
+ * The library's copy of the open design was deleted or replaced, by an import or in another tab. The editor shows the new
+ * one; where it has unsaved changes, only the sheet has them, and saving them writes over nothing.
+ */
+export function followOpenDesign(editor: Editor): void {
+  const { designId, dirty } = editor.state;
+  if (designId === null) return;
+  const entry = findDesign(editor.kind, designId);
+  if (entry && entry.def === editor.libraryCopy) return;
+  if (entry && !dirty) startFrom(editor, designId);
+  else editor.change({ designId: null });
 }
 
 export async function exportDrawing(editor: Editor): Promise<void> {

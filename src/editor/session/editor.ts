@@ -169,6 +169,8 @@ export class Editor {
   revision = 0;
   /** Rises when another drawing comes onto the sheet. */
   drawing = 0;
+  /** What the library had of the open design when this editor last read or wrote it. */
+  libraryCopy: object | undefined;
   private history = NO_HISTORY;
   /** A stroke under way, with what it would be taken back to. */
   private stroke: { readonly history: SheetHistory; wasDirty: boolean } | null = null;

@@ -3,7 +3,7 @@
 import { keyNames } from "../../ui/controls/keyNames";
 import { takesKeys } from "../../ui/controls/takesKeys";
 import { useAppStore } from "../../ui/state/store";
-import { leaveDeletedDesign, takeHandOffs } from "./designExchange";
+import { findDesign, followOpenDesign, takeHandOffs } from "./designExchange";
 import type { Editor } from "./editor";
 import { followSheet } from "./followSheet";
 import { keepDraft } from "./keepDraft";
@@ -14,9 +14,11 @@ export function runEditor(editor: Editor): () => void {
   const endings = [followSheet(editor)];
   const listenToApp = () => {
     // An unsaved drawing is back on the sheet by now, and nothing replaces it unasked.
+    const { designId } = editor.state;
+    editor.libraryCopy = designId === null ? undefined : findDesign(editor.kind, designId)?.def;
     takeHandOffs(editor);
     const leaveApp = useAppStore.subscribe(({ libraryVersion }, before) => {
-      if (libraryVersion !== before.libraryVersion) leaveDeletedDesign(editor);
+      if (libraryVersion !== before.libraryVersion) followOpenDesign(editor);
       takeHandOffs(editor);
     });
     endings.push(leaveApp);

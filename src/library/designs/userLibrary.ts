@@ -5,6 +5,7 @@
 // after another, also those of other tabs, and takes back whatever one that fails has written: no change gets lost
 // under another one, and none is done by halves.
 import { promisifyRequest } from "idb-keyval";
+import { bytesToBase64 } from "../../base64";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import {
   isBuiltinProjectile,
@@ -22,6 +23,7 @@ import {
 } from "../../content/targets/registry";
 import { translate } from "../../i18n/translate";
 import { isRecord } from "../../isRecord";
+import { onStoredElsewhere, storeText } from "../../keyValueStore";
 import { openStore } from "../../objectStore";
 import type { Shape } from "../../scene/sceneTypes";
 import { prepareShapes } from "../../sim/state/bake/bodyShapes";
@@ -42,6 +44,7 @@ interface Shelf<Def extends DesignDef> {
   readonly key: string;
   readonly holds: (entry: unknown) => entry is StoredDesign<Def>;
   readonly shapes: (def: Def) => readonly Shape[];
+  readonly registered: () => readonly Def[];
   readonly register: (def: Def) => void;
   readonly unregister: (id: string) => void;
   /** Begins the ids of imports that can't keep their own. */
@@ -52,6 +55,7 @@ const PROJECTILES: Shelf<ProjectileDef> = {
   key: "tarvex.projectiles.v1",
   holds: isStoredProjectile,
   shapes: projectileShapes,
+  registered: listUserProjectiles,
   register: registerUserProjectile,
   unregister: unregisterUserProjectile,
   idPrefix: "meu",
@@ -60,12 +64,15 @@ const TARGETS: Shelf<TargetDef> = {
   key: "tarvex.targets.v1",
   holds: isStoredTarget,
   shapes: targetShapes,
+  registered: listUserTargets,
   register: registerUserTarget,
   unregister: unregisterUserTarget,
   idPrefix: "alvo",
 };
 /** The lists as they were before old entries got their material maps, for a rescue by hand. */
 const BACKUP_KEY = "tarvex.library-backup.v1";
+/** Another text after every change, since the object store tells other tabs of none. */
+const CHANGE_KEY = "tarvex.library-change.v1";
 
 const SHOWN_TEXTS = ["name", "description", "roundClass", "origin", "penetrationNote"];
 
@@ -123,6 +130,7 @@ function runLibraryOp<Result>(operation: (store: IDBObjectStore) => Promise<Resu
       throw error;
     });
     await stored;
+    storeText(CHANGE_KEY, String(Math.random()));
     return result;
   });
 }
@@ -144,6 +152,11 @@ function canBeBuilt<Def extends DesignDef>({ shapes }: Shelf<Def>, def: Def): bo
   }
 }
 
+/** Tells whether two copies of a design are the same. */
+function designText(def: DesignDef): string {
+  return JSON.stringify(def, (_key, value: unknown) => (value instanceof Uint8Array ? bytesToBase64(value) : value));
+}
+
 interface LoadedList<Def extends DesignDef> {
   readonly defs: readonly Def[];
   /** Some drawings are from before designs carried maps. */
@@ -153,7 +166,12 @@ interface LoadedList<Def extends DesignDef> {
 async function loadStoredList<Def extends DesignDef>(shelf: Shelf<Def>): Promise<LoadedList<Def>> {
   const entries = (await openStore("readonly", (store) => readStoredList(store, shelf.key))).filter(shelf.holds);
   const defs = entries.map((entry) => remapStoredDesign(entry).def).filter((def) => canBeBuilt(shelf, def));
-  for (const def of defs) shelf.register(def);
+  const known = new Map(shelf.registered().map((def) => [def.id, def]));
+  for (const def of defs) {
+    const before = known.get(def.id);
+    // Who shows or edits a design that hasn't changed finds the same object.
+    if (!before || designText(before) !== designText(def)) shelf.register(def);
+  }
   return { defs, outdated: entries.some(needsMaterialMap) };
 }
 
@@ -186,6 +204,17 @@ export async function loadLibrary(): Promise<UserLibrary> {
   // Where that fails, the next start tries again.
   if (projectiles.outdated || targets.outdated) await migrateLibrary().catch(() => {});
   return { projectiles: projectiles.defs, targets: targets.defs };
+}
+
+/**
+ * Calls the listener once what another tab of the browser has stored is in the registries, too. What was deleted there
+ * stays known here until the next start: it may stand on the stage.
+ */
+export function followLibrary(listener: () => void): void {
+  onStoredElsewhere(CHANGE_KEY, async () => {
+    await Promise.allSettled([loadStoredList(PROJECTILES), loadStoredList(TARGETS)]);
+    listener();
+  });
 }
 
 /** Stores a design at the end of its list, in place of the one with its id. Gives back the list. */

@@ -54,6 +54,8 @@ export interface AppState {
   readonly pendingArt: PendingArt | null;
   /** Grows with every change of the user's designs. */
   readonly libraryVersion: number;
+  /** The last of these changes has come from another tab of the browser. */
+  readonly libraryChangedElsewhere: boolean;
   /** When the player last stopped and last started playing, ms since the epoch; 0 is never. */
   readonly simEndedAt: number;
   readonly simStartedAt: number;
@@ -79,7 +81,7 @@ export interface AppState {
   consumeEdit(): PendingEdit | null;
   sendArt(kind: DesignKind, art: PixelArt, name: string): void;
   consumeArt(): PendingArt | null;
-  bumpLibrary(): void;
+  bumpLibrary(elsewhere?: boolean): void;
   noteSimStarted(): void;
   noteSimEnded(): void;
   setRecording(recording: boolean): void;
@@ -112,6 +114,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   pendingEdit: null,
   pendingArt: null,
   libraryVersion: 0,
+  libraryChangedElsewhere: false,
   simEndedAt: 0,
   simStartedAt: 0,
   recording: false,
@@ -152,7 +155,8 @@ export const useAppStore = create<AppState>()((set, get) => ({
     if (pendingArt) set({ pendingArt: null });
     return pendingArt;
   },
-  bumpLibrary: () => set(({ libraryVersion }) => ({ libraryVersion: libraryVersion + 1 })),
+  bumpLibrary: (libraryChangedElsewhere = false) =>
+    set(({ libraryVersion }) => ({ libraryVersion: libraryVersion + 1, libraryChangedElsewhere })),
   noteSimStarted: () => set({ simStartedAt: Date.now() }),
   noteSimEnded: () => set({ simEndedAt: Date.now() }),
   setRecording: (recording) => set({ recording }),

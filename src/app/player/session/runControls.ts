@@ -39,6 +39,8 @@ export function restartRun(session: PlayerSession): void {
 
 export function backToCompose(session: PlayerSession): void {
   session.leaveRun();
+  // Another tab may have changed a design on the stage.
+  session.edit(session.state.composition);
   const { camera, layoutView } = session;
   if (!layoutView) {
     fitView(session);
