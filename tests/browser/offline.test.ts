@@ -77,6 +77,27 @@ test("one visit, to any file server, is enough to open the page offline with all
   expect(await page.getByRole("alert").count()).toBe(0);
 });
 
+test("a new version that is cut off on its way leaves the one before to open offline", async () => {
+  const { page } = await openBlank(WITHOUT_PLAYER);
+  let cutOff = false;
+  const server = await serveFiles("/", (response, { pathname }) => {
+    if (!cutOff) return false;
+    if (pathname === "/") response.end('<!doctype html><script type="module" src="assets/newer.js"></script>');
+    else response.destroy();
+    return true;
+  });
+  await page.goto(server.url);
+  await expect.poll(() => isKept(page)).toBe(true);
+  cutOff = true;
+  await page.goto(`${server.url}?perf=1`);
+  await page.goto(server.url);
+  await server.stop();
+  for (const query of ["", "?perf=1"]) {
+    await page.goto(server.url + query);
+    await page.getByRole("status").first().waitFor({ timeout: 20_000 });
+  }
+});
+
 test("the files of earlier versions go once no other page is open that may need them", async () => {
   const { page } = await openBlank(WITHOUT_PLAYER);
   const server = await serveFiles("/tarvex/");

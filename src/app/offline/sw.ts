@@ -96,18 +96,17 @@ function retryPage(address: string): Response {
   });
 }
 
-async function answerPageLoad(event: FetchEvent): Promise<Response> {
-  const { request } = event;
-  let response: Response;
+/** What comes here isn't kept: until the page has fetched all its files, the version before is the one that opens offline. */
+async function answerPageLoad(request: Request): Promise<Response> {
   try {
-    response = await fetch(request, { cache: "no-store" });
+    const response = await fetch(request, { cache: "no-store" });
+    return response.status === 401 ? retryPage(request.url) : isolate(response);
   } catch {
-    const kept = (await findKept(request.url)) ?? (await findKept(INDEX));
+    const address = new URL(request.url);
+    address.search = "";
+    const kept = (await findKept(address.href)) ?? (await findKept(INDEX));
     return kept ? isolate(kept) : Response.error();
   }
-  if (response.status === 401) return retryPage(request.url);
-  if (response.ok) event.waitUntil(keep(request.url, response.clone()));
-  return isolate(response);
 }
 
 /** A file whose name carries a hash of its content never changes; all others are asked for anew. */
@@ -160,7 +159,7 @@ self.addEventListener("fetch", (event) => {
   const { origin, searchParams } = new URL(url);
   if (method !== "GET" || origin !== self.location.origin) return;
   if (mode === "navigate") {
-    if (!searchParams.has(AUTH_RETRY)) event.respondWith(answerPageLoad(event));
+    if (!searchParams.has(AUTH_RETRY)) event.respondWith(answerPageLoad(event.request));
   } else if (!headers.has("Range")) {
     event.respondWith(answerFile(event));
   }
