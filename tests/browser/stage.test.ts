@@ -26,10 +26,14 @@ beforeAll(async () => {
   stage = await openBlank({ viewport: { width: 1000, height: 700 }, hasTouch: true });
   page = stage.page;
   touch = await page.context().newCDPSession(page);
+  // Time passes only when a test lets it: how long a press lasts, and how soon the next one follows, counts here.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 3_600_000);
   await callInPage(page, PAGE, "openStage");
 });
 
 beforeEach(async () => {
+  await page.clock.runFor(1000);
   await callInPage(page, PAGE, "place", ITEMS);
   return () => expect(stage.errors).toEqual([]);
 });
@@ -146,10 +150,13 @@ test.each([
 });
 
 test("a finger held still on the empty stage asks what to add there", async () => {
+  const rings = () => page.locator("#ring.press-ring-on").count();
   await touchAt("touchStart", [NOTHING]);
-  await page.locator("#ring.press-ring-on").waitFor({ state: "attached" });
-  await page.locator("#ring:not(.press-ring-on)").waitFor({ state: "attached" });
+  await page.clock.runFor(1999);
+  expect([await rings(), (await state()).addMenu]).toEqual([1, null]);
+  await page.clock.runFor(1);
   const { addMenu } = await state();
+  expect(await rings()).toBe(0);
   await touchAt("touchEnd", []);
   expect(addMenu).toMatchObject({ x: 500, y: 600, wx: 0, wy: -0.125, vw: 1000, vh: 700, touch: true });
 });
@@ -157,12 +164,12 @@ test("a finger held still on the empty stage asks what to add there", async () =
 test("a finger that strays, leaves or holds an item asks for nothing", async () => {
   await touchAt("touchStart", [NOTHING]);
   await touchAt("touchMove", [[500, 612]]);
-  await page.waitForTimeout(2200);
+  await page.clock.runFor(2200);
   await touchAt("touchEnd", []);
   await touchAt("touchStart", [NOTHING]);
   await touchAt("touchEnd", []);
   await touchAt("touchStart", [SHOT]);
-  await page.waitForTimeout(2200);
+  await page.clock.runFor(2200);
   await touchAt("touchEnd", []);
   expect((await state()).addMenu).toBeNull();
 });
