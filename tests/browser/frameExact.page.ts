@@ -2,8 +2,8 @@
 import { aacConfig } from "../../src/app/recording/aacTrack";
 import { createSmoothRecorder } from "../../src/app/recording/smoothRecorder";
 import { blobToBase64 } from "../../src/ui/saveFile";
+import { loadRecordings, RATE } from "./sound.page";
 
-const RATE = 48_000;
 const FPS = 60;
 /** The frame with which the hit comes. */
 export const HIT = 66;
@@ -130,6 +130,7 @@ export async function recordSound() {
   ClickEncoder.frames = await clickFrames();
   Object.assign(globalThis, { AudioEncoder: ClickEncoder });
   const choice = await aacConfig();
+  await loadRecordings();
   const file = await film(90, true);
   const given = ClickEncoder.given;
   const peak = Math.abs(given[loudest(given)]);

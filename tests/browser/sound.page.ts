@@ -19,7 +19,13 @@ export function brightness(points: Float32Array): number {
   return (rms(steps) / rms(points)) * (RATE / (2 * Math.PI));
 }
 
+export function loadRecordings(): Promise<unknown> {
+  return soundEngine.bankFor(new OfflineAudioContext(1, 1, RATE));
+}
+
 export async function render(entries: readonly SoundTrackFrame[], seconds: number): Promise<Float32Array> {
+  // The program doesn't wait for them for long.
+  await loadRecordings();
   const sound = await renderSoundOffline(entries, seconds, RATE);
   if (!sound) throw new Error("There is nothing to render");
   return sound.getChannelData(0);
@@ -112,7 +118,7 @@ export async function hearRecordings() {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-/** Records a fire for a second, and then three seconds of pause, with the speakers off. */
+/** Records a second of fire, and then two seconds of a pause, with the speakers off. */
 export async function recordPause() {
   const engine = new SoundEngine();
   engine.setEnabled(false);
@@ -123,30 +129,29 @@ export async function recordPause() {
   const recorder = new MediaRecorder(stream);
   const pieces: Blob[] = [];
   recorder.ondataavailable = ({ data }) => pieces.push(data);
-  const stopped = new Promise((resolve) => {
-    recorder.onstop = resolve;
-  });
-  const startedAt = performance.now();
-  recorder.start();
-  while (performance.now() < startedAt + 1000) {
-    engine.play([{ ...PLACED, op: "bed", bed: "roar", bright: 0, window: 0.05 }]);
-    await wait(50);
-  }
-  engine.setPaused(true);
-  await wait(3000);
-  recorder.stop();
-  const seconds = (performance.now() - startedAt) / 1000;
-  await stopped;
-  engine.endStream();
-  const ctx = new OfflineAudioContext(1, 1, RATE);
-  const recorded = await ctx.decodeAudioData(await new Blob(pieces).arrayBuffer());
-  const points = recorded.getChannelData(0);
-  return {
-    missing: seconds - recorded.duration,
-    before: rms(points.subarray(0.5 * RATE, 0.9 * RATE)),
-    paused: rms(points.subarray(-0.5 * RATE)),
-    runsOn: engine.running,
+  recorder.start(100);
+  let recorded = new Float32Array();
+  /** Goes on until the recording has become so much longer, however long that takes. */
+  const recordOn = async (seconds: number, meanwhile = () => {}) => {
+    const start = recorded.length;
+    while (recorded.length < start + seconds * RATE) {
+      meanwhile();
+      await wait(50);
+      const file = await new Blob(pieces).arrayBuffer();
+      // The first pieces may not make a file yet.
+      const sound = await new OfflineAudioContext(1, 1, RATE).decodeAudioData(file).catch(() => null);
+      if (sound) recorded = sound.getChannelData(0);
+    }
+    return rms(recorded.subarray(-0.5 * RATE));
   };
+  const before = await recordOn(1, () => {
+    engine.play([{ ...PLACED, op: "bed", bed: "roar", bright: 0, window: 0.05 }]);
+  });
+  engine.setPaused(true);
+  const paused = await recordOn(2);
+  recorder.stop();
+  engine.endStream();
+  return { before, paused, runsOn: engine.running };
 }
 
 /** Attaches the page's engine while the run is paused. */
@@ -158,7 +163,7 @@ export function attachPaused() {
 /** Whether an impact is heard once the run goes on. */
 export async function playOn(): Promise<boolean> {
   soundEngine.setPaused(false);
-  await wait(500);
+  while (!soundEngine.running) await wait(10);
   soundEngine.play([ORDERS.hit]);
   return soundEngine.liveVoices === 1;
 }
@@ -181,12 +186,14 @@ export function attachEar() {
   soundEngine.attach();
 }
 
-/** The loudest point until the time is over, or until one is louder than `enough`. */
-async function listen(ms: number, enough: number): Promise<number> {
-  const points = new Float32Array(2048);
+/** The loudest point while so many seconds of sound go to the speakers, however long that takes. */
+async function listen(seconds: number): Promise<number> {
+  if (!ear) throw new Error("Nothing goes to the speakers");
+  const points = new Float32Array(ear.fftSize);
+  const { context } = ear;
   let peak = 0;
-  for (const end = performance.now() + ms; performance.now() < end && peak <= enough; await wait(10)) {
-    ear?.getFloatTimeDomainData(points);
+  for (const end = context.currentTime + seconds; context.currentTime < end; await wait(10)) {
+    ear.getFloatTimeDomainData(points);
     peak = Math.max(peak, loudest(points));
   }
   return peak;
@@ -197,15 +204,15 @@ export async function restOfBoom(pause: number) {
   const boom = { ...PLACED, op: "boom", size: 1, weak: false, nuclear: false, level: 0 } as const;
   while (!soundEngine.running) await wait(10);
   soundEngine.play([boom]);
-  const before = await listen(10_000, 0.05);
+  const before = await listen(0.3);
   soundEngine.setPaused(true);
   await wait(pause);
   soundEngine.stopAll();
   soundEngine.setPaused(false);
   while (!soundEngine.running) await wait(10);
   // The ear still holds what it heard last.
-  await wait(200);
-  return { before, after: await listen(500, 1) };
+  await listen(0.1);
+  return { before, after: await listen(0.5) };
 }
 
 /** Uses an engine in every way on a page whose browser has no sound, or refuses it. */

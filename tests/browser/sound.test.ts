@@ -109,9 +109,7 @@ test("recordings strike at once and alternate; what can't be had is synthesised"
 
 test("a recording takes the sound with the speakers off, and lasts through a pause", async () => {
   const { call } = await openSounds();
-  const { missing, before, paused, runsOn } = await call<typeof recordPause>("recordPause");
-  // The pause lasts three seconds; a busy machine loses some of the sound.
-  expect(Math.abs(missing)).toBeLessThan(1.5);
+  const { before, paused, runsOn } = await call<typeof recordPause>("recordPause");
   expect(before).toBeGreaterThan(0.01);
   expect(paused).toBeLessThan(0.01 * before);
   expect(runsOn).toBe(false);

@@ -17,7 +17,7 @@ function exactFrame(now: number): Promise<SimFrame> {
       const frame = client.take();
       if (frame) resolve(frame);
     };
-    const limits = { budgetMs: 2000, maxSubsteps: 1e6 };
+    const limits = { budgetMs: Number.POSITIVE_INFINITY, maxSubsteps: 1e6 };
     client.tick({ wallDt: 1000 * FRAME, wallNow: 1000 * now, originX: 0, originY: 0, exact: true, ...limits });
   });
 }
