@@ -111,6 +111,22 @@ export async function showFast(page: Page): Promise<void> {
   });
 }
 
+/** Settles once a text has been on the page, however soon it goes again. Ask before you do what brings it. */
+export function glimpse(page: Page, text: string): Promise<void> {
+  return page.evaluate(
+    (text) =>
+      new Promise<void>((resolve) => {
+        const observer = new MutationObserver(() => {
+          if (!document.body.textContent?.includes(text)) return;
+          observer.disconnect();
+          resolve();
+        });
+        observer.observe(document.body, { childList: true, characterData: true, subtree: true });
+      }),
+    text,
+  );
+}
+
 /** Opens an empty page on which `callInPage` can run modules of the sources. */
 export async function openBlank(options: PageOptions = {}): Promise<OpenPage> {
   const opened = await newPage(options);

@@ -150,7 +150,7 @@ test("what the server refuses, or sends in place of something else, is not kept"
 
   status = 401;
   await page.goto(`${server.url}?threads=2&said=</script>#here`);
-  await page.getByRole("status").first().waitFor();
+  await page.locator("main").waitFor();
   expect(page.url()).toBe(`${server.url}?threads=2&said=%3C%2Fscript%3E`);
   // Written out, the path alone would be the address of another host.
   await page.goto(`${server.url}/example.org/`);
@@ -165,5 +165,5 @@ test("what the server refuses, or sends in place of something else, is not kept"
   ]);
   await server.stop();
   await page.goto(server.url);
-  await page.getByRole("status").first().waitFor();
+  await page.locator("main").waitFor();
 });

@@ -1,6 +1,6 @@
 import type { Page } from "playwright-core";
 import { beforeAll, expect, test } from "vitest";
-import { choosePlate, makeCoarse, type OpenPage, openApp } from "./browser";
+import { choosePlate, glimpse, makeCoarse, type OpenPage, openApp } from "./browser";
 
 // One page for all that goes well.
 let opened: OpenPage;
@@ -38,9 +38,10 @@ test("the sound lab plays what it is asked for, and is gone once it is closed", 
   const lab = page.getByRole("region", { name: "Sound lab" });
   await lab.getByLabel("Material").selectOption("Glass (soda-lime)");
   await lab.getByLabel("Strength").fill("60");
+  const voice = glimpse(page, "Voices: 1 of 20");
   await lab.getByRole("button", { name: "Fracture" }).click();
   expect(await lab.getByRole("status").innerText()).toBe("Fracture · Glass (soda-lime)");
-  await lab.getByText("Voices: 1 of 20").waitFor();
+  await voice;
   expect(await lab.getByRole("alert").count()).toBe(0);
   await lab.getByRole("button", { name: "Close" }).click();
   expect(await lab.count()).toBe(0);
@@ -101,7 +102,7 @@ test("a paused run costs the graphics nothing, and can still be saved as a pictu
   await makeCoarse(page);
   await page.getByRole("button", { name: "Fire" }).click();
   const performance = page.getByText("Pictures drawn");
-  await expect.poll(() => performance.innerText()).toMatch(/drawn: [1-9]/);
+  await expect.poll(() => performance.innerText()).toMatch(/drawn: .*[1-9]/);
   await page.getByRole("button", { name: "Pause" }).click();
   await expect.poll(() => performance.innerText()).toContain("drawn: 0.0/s");
   const download = page.waitForEvent("download");

@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { readMp4 } from "../../src/app/recording/testMp4";
-import { choosePlate, makeCoarse, openApp } from "./browser";
+import { choosePlate, glimpse, makeCoarse, openApp } from "./browser";
 import { watchVideo } from "./video";
 
 declare global {
@@ -41,10 +41,11 @@ test("a shot recorded frame by frame has every picture in its place, however slo
   await page.close({ runBeforeUnload: true });
   await (await question).dismiss();
   await expect.poll(() => page.getByText("t =").innerText()).toMatch(/[3-9]\d\d\.\d µs|ms/);
+  const saved = glimpse(page, "Video saved to downloads");
   const download = page.waitForEvent("download");
   await stop.click();
   const file = await readFile(await (await download).path());
-  await page.getByText("Video saved to downloads").waitFor();
+  await saved;
 
   const { tracks } = await readMp4(new Blob([file]));
   const pictures = tracks.find(({ type }) => type === "video")?.samples.length ?? 0;

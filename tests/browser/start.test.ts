@@ -11,12 +11,20 @@ const TABLET = {
 const LIGHT_START = "This time it opened light";
 
 test("a new user comes through splash, menu and introduction, and what was set up stays", async () => {
-  const { page, errors } = await openFirstTime();
-  await page.getByRole("status").getByText("TARVEX").waitFor();
+  const { page, errors } = await openFirstTime("", {
+    before: () => {
+      const observer = new MutationObserver(() => {
+        const shown = Array.from(document.querySelectorAll("[role=status]"), ({ textContent }) => textContent);
+        if (shown.some((text) => text?.includes("TARVEX"))) sessionStorage.splash = "seen";
+      });
+      observer.observe(document, { childList: true, subtree: true });
+    },
+  });
   const menu = page.getByRole("region", { name: "TARVEX" });
   const dialog = page.getByRole("dialog");
   const hasFocus = (button: Locator) => button.evaluate((element) => element === document.activeElement);
   await menu.waitFor();
+  expect(await page.evaluate(() => sessionStorage.splash)).toBe("seen");
   expect(await hasFocus(menu.getByRole("button", { name: "Play" }))).toBe(true);
   await menu.getByRole("button", { name: "Settings" }).click();
   await dialog.getByRole("button", { name: "General" }).click();
@@ -54,7 +62,7 @@ test("a new user comes through splash, menu and introduction, and what was set u
 
 test("an address that asked for a password loses its mark and nothing else", async () => {
   const { page } = await openFirstTime("?threads=2&auth-retry=1&perf=1#here");
-  await page.getByRole("status").first().waitFor();
+  await page.locator("main").waitFor();
   expect(await page.evaluate(() => location.search + location.hash)).toBe("?threads=2&perf=1#here");
 });
 
