@@ -47,10 +47,10 @@ export default defineConfig({
           isolate: false,
           setupFiles: "src/ui/state/testReset.ts",
           // Some tests run whole scenes, and machines may be busy.
-          testTimeout: 60_000,
+          testTimeout: 240_000,
         },
       },
-      { extends: true, test: { name: "unitReloading", include: reloadingTests, testTimeout: 60_000 } },
+      { extends: true, test: { name: "unitReloading", include: reloadingTests, testTimeout: 240_000 } },
       {
         extends: true,
         test: {

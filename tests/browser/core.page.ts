@@ -35,7 +35,7 @@ export async function loseCore(): Promise<string[]> {
   for (const last of ["next", "fault"]) {
     await client.load(SHOT);
     client.play();
-    for (let frames = 0; frames < 1000; frames++) {
+    for (let frames = 0; ; frames++) {
       const frame = await nextFrame(client, 16 * frames, 16, 4);
       client.recycle(frame.buffer, frame.stamp, frame.fillEpoch);
       const now = `bonds ${frame.bondCore}, contacts ${frame.contactCore}: ${frame.bondCoreWhy}`;

@@ -98,6 +98,9 @@ test("the list is found where it was left, after a search and after another tab"
   const list = page.getByRole("list").locator("..");
   const offset = () => list.evaluate((element) => element.scrollTop);
   await page.getByRole("button", { name: "Projectiles" }).click();
+  // The cards follow a moment later.
+  const every = page.getByRole("button", { name: /^all / });
+  await expect.poll(async () => `all ${await cards(page).count()}`).toBe(await every.innerText());
   await list.evaluate(async (element) => {
     const frames = () => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done)));
     // The list settles in its new place first, and hears of being scrolled in the next frame.

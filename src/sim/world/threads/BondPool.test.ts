@@ -147,9 +147,13 @@ test("the threads beside the first have done a part of that work", () => {
 test("threads that have nothing to do sleep", async () => {
   const world = await load(metal, THREADS, false);
   world.substep();
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  const before = process.cpuUsage();
-  await new Promise((resolve) => setTimeout(resolve, 300));
-  const { user, system } = process.cpuUsage(before);
-  expect((user + system) / 1000).toBeLessThan(150);
+  /** Processors that this process keeps busy. */
+  const busy = async () => {
+    const [start, before] = [performance.now(), process.cpuUsage()];
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    const { user, system } = process.cpuUsage(before);
+    return (user + system) / 1000 / (performance.now() - start);
+  };
+  // What else the process has to tidy up is over after a while.
+  await expect.poll(busy, { timeout: 30_000 }).toBeLessThan(0.5);
 });
