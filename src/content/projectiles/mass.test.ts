@@ -24,9 +24,9 @@ const CASES: [string, ProjectileDef, grams: number][] = [
     480.95,
   ],
   [
-    "a drawing, as cubes of steel and plastic",
-    { ...round("pixels", {}), art: { ...sheet("ss", "p."), cell: 0.01 } },
-    17.1,
+    "a drawing, as the section of a steel ring on a plastic disc",
+    { ...round("pixels", {}), art: { ...sheet("..", "s.", "p.", "s."), cell: 0.01 } },
+    50.4,
   ],
   ["a drawn projectile without a drawing", round("pixels", {}), 0],
   ["a long rod with its cap", apfsdsDef("", "", mm(22), mm(650), 1650, "tungsten"), 3905],

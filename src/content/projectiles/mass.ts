@@ -1,5 +1,6 @@
 // What a projectile without a known mass weighs, judged from its section.
 
+import { gridBounds } from "../../scene/geometry";
 import type { PixelArt } from "../../scene/sceneTypes";
 import { MATERIALS, materialById } from "../../sim/state/materials/materials";
 import type { ProjectileDef } from "./model";
@@ -13,13 +14,20 @@ export function projectileMass(def: ProjectileDef): number {
   return def.family === "sphere" ? sphereMass(def) : roundMass(def);
 }
 
-/** Every painted cell counts as a cube. */
-function sheetMass({ cell, data }: PixelArt): number {
-  let density = 0;
+/** The drawing is taken for the section of a round body. */
+function sheetMass(art: PixelArt): number {
+  const { w, cell, data } = art;
+  const painted = gridBounds(art);
+  if (!painted) return 0;
+  const axis = (painted.r0 + painted.r1) / 2;
+  let mass = 0;
   for (let i = 0; i < data.length; i++) {
-    if (data[i] !== 0) density += MATERIALS[data[i] - 1]?.density ?? 0;
+    if (data[i] === 0) continue;
+    // Two opposite cells share a ring; one on the axis is a disc.
+    const radius = Math.max(0.25, Math.abs(Math.floor(i / w) - axis));
+    mass += (MATERIALS[data[i] - 1]?.density ?? 0) * Math.PI * radius;
   }
-  return cell ** 3 * density;
+  return mass * cell ** 3;
 }
 
 function sphereMass({ params: { caliber, core, jacket } }: ProjectileDef): number {

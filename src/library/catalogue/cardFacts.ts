@@ -64,7 +64,7 @@ function roundCalibre({ family, gun, params }: ProjectileDef): string {
 
 export function massText(def: ProjectileDef): string {
   try {
-    return formatCardMass(def.referenceMass ?? projectileMass(def));
+    return formatCardMass(def.missile?.massKg ?? def.referenceMass ?? projectileMass(def));
   } catch {
     // A design from an earlier version may be of a material that is no more.
     return "-";
