@@ -190,12 +190,12 @@ test("a file with a design of the other kind gives its drawing", async () => {
   const target = drawn("target", 5, 5);
   target.change({ name: "Tile" });
   const text = serializeDesigns([buildDefinition(target, "meu_tile")]);
-  vi.mocked(pickDesignFile).mockResolvedValue({ name: "tile.tarvex.json", text });
+  vi.mocked(pickDesignFile).mockResolvedValue(text);
   const editor = new Editor("projectile");
   editor.set({ speed: 1234 });
   await openDesignFile(editor);
   expect(editor.state).toMatchObject({ name: "Tile", speed: 1234, designId: null, dirty: true });
-  vi.mocked(pickDesignFile).mockResolvedValue({ name: "a.json", text: "{}" });
+  vi.mocked(pickDesignFile).mockResolvedValue("{}");
   await openDesignFile(editor);
   expect(editor.state).toMatchObject({ name: "Tile", notice: expect.stringContaining("not a Tarvex") });
 });

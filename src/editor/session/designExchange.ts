@@ -188,15 +188,11 @@ export async function exportDrawing(editor: Editor): Promise<void> {
 
 /** Lets the user choose a file. Must be called while a click is handled. */
 export async function openDesignFile(editor: Editor): Promise<void> {
-  const file = await pickDesignFile();
-  if (!file) return;
-  if (file.tooBig) {
-    editor.set({ notice: translate("xchg.tooBig") });
-    return;
-  }
   let parsed: ParsedDesigns;
   try {
-    parsed = parseDesignFile(file.text);
+    const text = await pickDesignFile();
+    if (text === null) return;
+    parsed = parseDesignFile(text);
   } catch (error) {
     editor.set({ notice: (error instanceof Error && error.message) || translate("library.readFailed") });
     return;

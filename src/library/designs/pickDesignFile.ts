@@ -1,32 +1,31 @@
 // Lets the user choose a file of designs, in browsers and in the phone app alike.
+import { translate } from "../../i18n/translate";
 import { isNativePlatform } from "../../platformProbes";
 import { MAX_FILE_SIZE } from "./designWriter";
-
-/** A file that is too big is not read. */
-type PickedFile =
-  | { readonly name: string; readonly text: string; readonly tooBig?: false }
-  | { readonly name: string; readonly tooBig: true };
 
 /** The choosers of phones don't know every file by its type. */
 function pickerAccept(filter: string): string {
   return isNativePlatform() ? "*/*" : filter;
 }
 
-async function readPicked(file: File | undefined): Promise<PickedFile | null> {
+async function readPicked(file: File | undefined): Promise<string | null> {
   if (!file) return null;
-  const { name, size } = file;
-  if (size > MAX_FILE_SIZE) return { name, tooBig: true };
+  if (file.size > MAX_FILE_SIZE) throw new Error(translate("xchg.tooBig"));
   try {
-    return { name, text: await file.text() };
+    return await file.text();
   } catch {
-    return null;
+    // One in the cloud may be out of reach.
+    throw new Error(translate("library.readFailed"));
   }
 }
 
 let openInput: HTMLInputElement | null = null;
 
-/** Null when the file can't be read. Not every browser tells when the user thinks again: then nothing follows. */
-export function pickDesignFile(accept = ".json,application/json"): Promise<PickedFile | null> {
+/**
+ * The text of the file; rejects with what the user is to read when it can't be had. Not every browser tells when the user
+ * thinks again: then nothing follows.
+ */
+export function pickDesignFile(accept = ".json,application/json"): Promise<string | null> {
   openInput?.remove();
   const input = document.createElement("input");
   openInput = input;

@@ -86,12 +86,11 @@ export function useDesignImport(notify: (text: string) => void): DesignImport {
   };
 
   const bringIn = async () => {
-    const file = await pickDesignFile();
-    if (!file) return;
-    if (file.tooBig) return notify(translate("xchg.tooBig"));
     let parsed: ParsedDesigns;
     try {
-      parsed = parseDesignFile(file.text);
+      const text = await pickDesignFile();
+      if (text === null) return;
+      parsed = parseDesignFile(text);
     } catch (error) {
       return notify((error instanceof Error && error.message) || translate("library.readFailed"));
     }
