@@ -61,7 +61,7 @@ class Impact {
 }
 
 test("the plug under a soft bullet springs back to the plate, but stays where it has flowed to", () => {
-  const impact = new Impact({ material: "lead", ...BULLET }, "steel_mild");
+  const impact = new Impact({ material: "lead", ...BULLET }, "steel_mild", true);
   const plug = impact.of(0, 0, 0.002);
   const start = impact.place(plug);
   impact.hold(1);

@@ -11,6 +11,7 @@ import { ParticleMarks } from "../particleMarks";
 import { isHeld } from "./bonded";
 import { elasticOffset, flowAcceleration, shearStiffness, springMove } from "./plasticSpring";
 import { FirstPlaces, inWindow, isMetal, type MetalPatch, nearestTarget, PlateSearch } from "./plateSearch";
+import { Recoil } from "./recoil";
 import { type PlateMatter, plateDrift, RingPlate, ringEdge } from "./ringPlate";
 import { shotSize } from "./shotSize";
 
@@ -55,6 +56,8 @@ interface RingShot {
   /** The plate under a bullet, and how far it has given way for good, m. */
   plug: MetalPatch | null;
   given: Float64Array;
+  /** The loose piece that the plate is; empty when it is fixed to something. */
+  piece: Int32Array;
 
   /** The plates that a rod has met; the next one lies further along its flight than the frontier, m. */
   plates: RingPlate[];
@@ -70,6 +73,7 @@ export class PlateRing {
   private plateCount = 0;
   private readonly search = new PlateSearch();
   private readonly moved = new ParticleMarks();
+  private readonly recoil = new Recoil();
 
   setScene(state: SimState, info: BakeInfo): void {
     this.shots = info.bodies.flatMap((body) => findShot(state, body) ?? []);
@@ -130,13 +134,14 @@ export class PlateRing {
     }
     shot.plug = this.search.gather(state, shot, seed, impact.x, impact.y);
     shot.given = new Float64Array(shot.plug.list.length);
+    shot.piece = this.search.loosePiece(state, seed);
     return impact;
   }
 
-  /** Pulls the plug under a bullet back towards the plate. */
+  /** Pulls the plug under a bullet back towards the plate, and a loose plate towards the plug. */
   private holdPlug(state: SimState, shot: RingShot, plug: MetalPatch, { x, y }: Point, dt: number): void {
     const { posX, posY, chunkOf, chunkActive, matId } = state;
-    const { dx, dy, d, face, given } = shot;
+    const { dx, dy, d, face, given, piece } = shot;
     const { list, along, perp } = plug;
     let outside = 0;
     while (outside < list.length && perp[outside] < face) outside++;
@@ -150,9 +155,9 @@ export class PlateRing {
       const limit = ((face / d) * flowAcceleration(material, face / 2)) / stiffness;
       const offset = (posX[i] - x) * dx + (posY[i] - y) * dy - along[k] - drift;
       const move = springMove(stiffness, elasticOffset(given, k, offset, limit), dt);
-      posX[i] += move * dx;
-      posY[i] += move * dy;
+      this.recoil.push(state, i, move * dx, move * dy);
     }
+    this.recoil.payBack(state, piece);
   }
 
   /** Holds the rings around the holes of rods, and of bullets that have turned into rods. */
@@ -224,6 +229,7 @@ function findShot(state: SimState, body: BakedBody): RingShot | null {
     face: d,
     plug: null,
     given: new Float64Array(0),
+    piece: new Int32Array(0),
     plates: [],
     frontier: Number.NEGATIVE_INFINITY,
     scans: 0,

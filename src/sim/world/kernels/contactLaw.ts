@@ -165,30 +165,34 @@ export function solvePair<Effects extends ContactEffects>(
 /** Evens out the motion of two liquid particles. */
 function blendMotion(state: StateViews, a: i32, b: i32, share: number): void {
   if (!(share > 0)) return;
+  const slipX = state.posX[a] - state.prevX[a] - (state.posX[b] - state.prevX[b]);
+  const slipY = state.posY[a] - state.prevY[a] - (state.posY[b] - state.prevY[b]);
+  moveApart(state, a, b, -share * slipX, -share * slipY);
+}
+
+/** Moves two particles against each other: each by (x, y) when they weigh the same, else the lighter one further. */
+function moveApart(state: StateViews, a: i32, b: i32, x: number, y: number): void {
   const posX = state.posX;
   const posY = state.posY;
-  const rx = share * (posX[a] - state.prevX[a] - (posX[b] - state.prevX[b]));
-  const ry = share * (posY[a] - state.prevY[a] - (posY[b] - state.prevY[b]));
-  posX[a] -= rx;
-  posY[a] -= ry;
-  posX[b] += rx;
-  posY[b] += ry;
+  const invA = state.invMass[a];
+  const invB = state.invMass[b];
+  const shareA = (2 * invA) / (invA + invB);
+  const shareB = (2 * invB) / (invA + invB);
+  posX[a] += shareA * x;
+  posY[a] += shareA * y;
+  posX[b] -= shareB * x;
+  posY[b] -= shareB * y;
 }
 
 /** Draws two liquid particles together, less the farther they are apart. */
 function cohere(state: StateViews, h: number, a: i32, b: i32, nx: number, ny: number, d: number, most: number): void {
-  const posX = state.posX;
-  const posY = state.posY;
   const rest = LIQUID_REST * h;
   const reach = LIQUID_REACH * h;
   const pull = most * ((reach - d) / (reach - rest));
   if (!(pull > 0)) return;
   let way = (d - rest) * 0.5;
   if (pull < way) way = pull;
-  posX[a] -= way * nx;
-  posY[a] -= way * ny;
-  posX[b] += way * nx;
-  posY[b] += way * ny;
+  moveApart(state, a, b, -way * nx, -way * ny);
 }
 
 function countContact(state: StateViews, a: i32, b: i32): void {
