@@ -39,9 +39,18 @@ describe("a world", () => {
       blockScene(0.001, [{ material: "warp_generator", box: [0, 0, 0.01, 0.01], battery: true }]),
       ({ warp }) => warp.work > 0,
     ],
+    [
+      "two black holes that merge",
+      blockScene(0.001, [
+        { material: "bh_generator", box: [0, 0, 0.004, 0.004], battery: true },
+        { material: "bh_generator", box: [0.006, 0, 0.01, 0.004], battery: true },
+      ]),
+      ({ unstable }) => unstable.bursting,
+    ],
   ])("repeats a run to the bit after a restart: %s", (_, scene, hasHappened) => {
     const { world, state } = loaded(scene);
     const first = world.time.dt;
+    const { vCap } = world;
     run(world, 150);
     const bytes = new Uint8Array(state.buffer).slice();
     const readings = JSON.stringify(world.stats());
@@ -51,6 +60,7 @@ describe("a world", () => {
     expect(world.fillEpoch).toBe(epoch + 1);
     expect(world.time.simTime).toBe(0);
     expect(world.time.dt).toBe(first);
+    expect(world.vCap).toBe(vCap);
     expect(world.ctx.firstContact).toBe(false);
     run(world, 150);
     expect(Buffer.compare(bytes, new Uint8Array(state.buffer))).toBe(0);

@@ -82,7 +82,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   readonly ventFraction = envKnob("TARVEX_VAZAO", 0.5);
   /** Length of a slice of heat conduction, s. */
   dtHeat = 0.001;
-  /** Speed cap, m/s: set at load, only raised during a run. */
+  /** Speed cap, m/s: the scene's at the start of a run, which may only raise it. */
   vCap = 3000;
   /** Height of the ground line, m. */
   groundY: number | null = null;
@@ -280,7 +280,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.params.gravity = info.gravity;
     this.groundY = info.ground;
     this.ultraImpact = scene.ultraImpact === true;
-    this.vCap = Math.max(3 * info.maxLaunchSpeed, info.blastDriveSpeed, info.electricDriveSpeed, LEAST_VCAP);
     this.dtHeat = info.dtHeat;
     sleep.corrEps = 1e-4 * h;
     time.reset(h);
@@ -291,7 +290,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.strainSensed = kinds.includes(DEVICE_KIND.PRESSURE) || kinds.includes(DEVICE_KIND.PIEZO);
   }
 
-  /** Fits the process modules to the scene; what some of them find raises the speed cap. */
+  /** Fits the process modules to the scene. */
   private sizeModules(state: SimState, info: BakeInfo): void {
     const { bounds, h, ambientTemp, ground } = info;
     this.grid.noteMaterials(state);
@@ -307,9 +306,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.warp.setScene(state);
     this.gel.setScene(state);
     this.kinetic.setScene(state, h);
-    if (this.exotic.present || this.beams.present) this.vCap = Math.max(this.vCap, EXOTIC_VCAP);
-    if (this.warp.present) this.vCap = Math.max(this.vCap, 1.2 * WARP_MAX_SPEED);
-    if (this.unstable.hasAnti) this.vCap = Math.max(this.vCap, ANTIMATTER_VCAP);
 
     const shield = this.field.present ? this.field : null;
     this.field.warp = this.warp.present ? this.warp : null;
@@ -319,9 +315,23 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     this.fireballs.shield = shield;
   }
 
+  /** The speed cap that a run of the scene starts with, m/s. */
+  private speedCap({ maxLaunchSpeed, blastDriveSpeed, electricDriveSpeed }: BakeInfo): number {
+    return Math.max(
+      3 * maxLaunchSpeed,
+      blastDriveSpeed,
+      electricDriveSpeed,
+      LEAST_VCAP,
+      this.exotic.present || this.beams.present ? EXOTIC_VCAP : 0,
+      this.warp.present ? 1.2 * WARP_MAX_SPEED : 0,
+      this.unstable.hasAnti ? ANTIMATTER_VCAP : 0,
+    );
+  }
+
   private resetRun(state: SimState, info: BakeInfo): void {
     const { time } = this;
     Object.assign(this, new RunRecord());
+    this.vCap = this.speedCap(info);
     this.fillEpoch++;
     for (const module of this.modules) module.reset(state);
     state.pinRelease?.reset(state);
