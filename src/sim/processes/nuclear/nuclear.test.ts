@@ -124,14 +124,16 @@ test("a full ring loses its oldest neutrons, and its counts stay right", () => {
   ]);
 });
 
-test("neutrons that have outlived the nuclear matter stay, but hold nothing up", () => {
+test("neutrons that have outlived the nuclear matter fly off, and hold nothing up", () => {
   const core = new Core(disc(0.004, "u235"));
   core.run(1);
   core.nuclear.inject(core.state, 1, 1, 10);
   expect(core.nuclear.hotFlying).toBe(true);
   for (let i = 0; i < core.state.n; i++) core.state.flags[i] &= ~ALIVE;
-  core.run(10);
-  expect([core.state.neutronHot, core.nuclear.hotFlying]).toEqual([10, false]);
+  core.run(7);
+  expect(core.nuclear.hotFlying).toBe(false);
+  core.run(50);
+  expect(core.state.neutronAlive).toBe(0);
 });
 
 test("a scene in which nothing gives off neutrons never holds one", () => {

@@ -69,14 +69,12 @@ export interface NuclearStats {
   blast: number;
   /** Heat of fissioned particles. */
   coupled: number;
-  /** Neutrons in flight. */
-  alive: number;
   /** Fissions of this substep. */
   burst: number;
 }
 
 export function newNuclearStats(): NuclearStats {
-  return { fissions: 0, nominal: 0, blast: 0, coupled: 0, alive: 0, burst: 0 };
+  return { fissions: 0, nominal: 0, blast: 0, coupled: 0, burst: 0 };
 }
 
 export class Nuclear {
@@ -135,13 +133,10 @@ export class Nuclear {
         grid.rebuild(state);
         if (!grid.empty && !(this.range > 0)) this.range = RANGE_SPANS * grid.span;
       }
-      if (!grid.empty) {
-        this.emitBackground(state, dt, substep);
-        if (state.neutronAlive > 0) this.march(state, dt, substep, stats, reactions);
-        stats.alive = state.neutronAlive;
-      }
+      if (!grid.empty) this.emitBackground(state, dt, substep);
+      if (state.neutronAlive > 0) this.march(state, dt, substep, stats, reactions);
     }
-    // Neutrons that have outlived the matter stand still, and need no short steps.
+    // Neutrons that have outlived the matter fly off, and need no short steps.
     this.hotFlying = state.neutronHot > 0 && !grid.empty;
   }
 
