@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import type { Scene } from "../../../scene/sceneTypes";
+import { SCIFI_KIND } from "../../processes/exotic/exoticKinds";
 import { blockScene } from "../../processes/testScene";
 import { WasmFault } from "../core/coreFault";
 import type { SimFrame } from "../protocol";
@@ -245,4 +246,21 @@ test("full statistics come when somebody looks at them and something is new, els
   expect([comes(true), comes(true)]).toEqual([true, false]);
   now += 100;
   expect([comes(true), comes(true)]).toEqual([true, false]);
+});
+
+test("frame by frame, false vacuum grows as in a run that plays", async () => {
+  const generator = { material: "vacuum_generator", box: [-0.01, -0.01, 0.01, 0.01], battery: true } as const;
+  const { client, next } = await start(blockScene(0.002, [generator]));
+  const radius = () => {
+    const { exotic } = next();
+    return exotic?.[0] === SCIFI_KIND.VACUUM ? exotic[3] : 0;
+  };
+  client.play();
+  for (let k = 0; k < 100 && radius() === 0; k++);
+  client.pause();
+  const before = radius();
+  expect(before).toBeGreaterThan(0);
+  expect(radius()).toBe(before);
+  for (let k = 0; k < 30; k++) client.step("visual");
+  expect(radius()).toBeGreaterThan(1.02 * before);
 });

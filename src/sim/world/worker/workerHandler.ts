@@ -172,6 +172,8 @@ export class WorkerHandler {
       const count = Math.max(1, Math.round(amount ?? 1));
       for (let substep = 0; substep < count; substep++) world.substep();
     } else if (mode === "visual") {
+      // However long the user waits between two of them.
+      world.lastWall = wallNow - DISPLAY_MS;
       world.step(world.time.frameAdvance(DISPLAY_MS, wallNow), 50, 200, wallNow);
     } else {
       world.step(amount ?? 1e-6, 5000, 500_000, wallNow);
