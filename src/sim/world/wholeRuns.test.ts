@@ -136,6 +136,23 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "a blow at one end of a glass bar doesn't crumble the other",
+    withFirst(
+      blocks(0.002, [
+        { material: "glass", box: [0, -0.01, 0.4, 0.01] },
+        shot("steel_mild", [-0.0085, -0.004, -0.0005, 0.004], 300),
+      ]),
+      { jitter: 0.05 },
+    ),
+    (run) => {
+      const end = run.of(0, (x) => x > 0.2);
+      const bonds = () => end.reduce((sum, i) => sum + run.state.bondCount[i], 0);
+      const whole = bonds();
+      run.go(4e-4);
+      expect(bonds()).toBeGreaterThan(0.75 * whole);
+    },
+  ],
+  [
     "a hard blow tears a wall off its footing, but not all of it",
     withFirst(
       blocks(0.002, [

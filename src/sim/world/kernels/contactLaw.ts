@@ -42,7 +42,31 @@ export interface ContactEffects {
 }
 
 /**
- * The law of a pair. (x, y) is where `a` stood when its turn began: its pairs are measured from there, unless they have
+ * The bond between two particles, intact or broken; −1 without one. It stands in slot d of its first particle and in
+ * slot d + 3 of its second: the two share its number.
+ */
+export function bondBetween(state: StateViews, a: i32, b: i32): i32 {
+  const nbrBond = state.nbrBond;
+  for (let d = 0; d < 3; d++) {
+    const ahead = nbrBond[6 * a + d];
+    if (ahead >= 0 && ahead === nbrBond[6 * b + d + 3]) return ahead;
+    const behind = nbrBond[6 * a + d + 3];
+    if (behind >= 0 && behind === nbrBond[6 * b + d]) return behind;
+  }
+  return -1;
+}
+
+/**
+ * The distance at which two solid particles touch, m. What a brittle bond has held closer stays so when it breaks: pushed
+ * apart, the two would break the bonds beside, and a crack would run through all there is.
+ */
+export function touchDistance(state: StateViews, h: number, bond: i32): number {
+  if (bond < 0 || state.bmBrittle[state.bMat[bond]] === 0 || state.bRest[bond] > h) return h;
+  return state.bRest[bond];
+}
+
+/**
+ * The law of a pair that no intact bond joins. (x, y) is where `a` stood when its turn began: its pairs are measured from there, unless they have
  * moved it far since.
  */
 export function solvePair<Effects extends ContactEffects>(
@@ -51,6 +75,7 @@ export function solvePair<Effects extends ContactEffects>(
   effects: Effects,
   a: i32,
   b: i32,
+  bond: i32,
   x: number,
   y: number,
   awakeA: boolean,
@@ -84,7 +109,7 @@ export function solvePair<Effects extends ContactEffects>(
   const ny = dy / d;
   const foreign = state.bodyId[a] !== state.bodyId[b];
 
-  let contact = h;
+  let contact = touchDistance(state, h, bond);
   let relaxSpeed = pass.relaxSpeed;
   const liquid = (state.flags[a] & state.flags[b] & PARTICLE_FLAGS.LIQUID) !== 0;
   if (liquid) {

@@ -6,7 +6,7 @@ import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import { ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
-import { type ContactEffects, pushNow, solvePair, touchNow } from "./contactLaw";
+import { bondBetween, type ContactEffects, pushNow, solvePair, touchNow } from "./contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "./lawNumbers";
 
 const { LIQUID } = PARTICLE_FLAGS;
@@ -99,7 +99,7 @@ export function solveParticle(
   cx: number,
   cy: number,
 ): void {
-  const { h, posX, posY, invMass, flags, chunkOf, chunkActive, cellEntries } = state;
+  const { h, posX, posY, invMass, flags, chunkOf, chunkActive, cellEntries, bState } = state;
   const woken = effects.woken(state);
   const x = posX[a];
   const y = posY[a];
@@ -119,19 +119,12 @@ export function solveParticle(
       const dy = y - posY[b];
       const d2 = dx * dx + dy * dy;
       if (!(d2 >= LEAST_DISTANCE2 && d2 < ((liquid & flags[b]) === 0 ? reach2 : liquidReach2))) continue;
-      if (invMass[a] + invMass[b] === 0 || areBonded(state, a, b)) continue;
-      solvePair(state, pass, effects, a, b, x, y, awake);
+      if (invMass[a] + invMass[b] === 0) continue;
+      const bond = bondBetween(state, a, b);
+      if (bond >= 0 && bState[bond] !== 0) continue;
+      solvePair(state, pass, effects, a, b, bond, x, y, awake);
     }
   }
-}
-
-function areBonded(state: SimState, a: number, b: number): boolean {
-  const { nbrBond, bState, bI, bJ } = state;
-  for (let slot = 6 * a; slot < 6 * a + 6; slot++) {
-    const bond = nbrBond[slot];
-    if (bond >= 0 && (bI[bond] === b || bJ[bond] === b)) return bState[bond] !== 0;
-  }
-  return false;
 }
 
 export function stripMarks(state: SimState): Uint8Array {

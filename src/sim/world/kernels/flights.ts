@@ -5,7 +5,7 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import type { ContactParams, ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { noteCorrection } from "./bondLaw";
-import { noteImpact } from "./contactLaw";
+import { bondBetween, noteImpact, touchDistance } from "./contactLaw";
 import { noteFirstContact } from "./contacts";
 import type { FlightList } from "./flightList";
 import { groundSlip } from "./integrate";
@@ -39,10 +39,6 @@ const air = {
   frictionWork: 0,
   heat: 0,
 };
-
-/** The particles it is bonded to. */
-const bonded = new Int32Array(6);
-let bondedCount = 0;
 
 /** A box, and the part of a leg that lies inside it. */
 const slab = { minX: 0, minY: 0, maxX: 0, maxY: 0, enter: 0, leave: 0 };
@@ -88,7 +84,6 @@ export function sweepFlights(
       left = 0;
     }
     if (left > 0) {
-      listBonded(state, c);
       fly(state, dt, left, vx * dt, vy * dt, contactStats, contactParams, heatBudget, floor, friction);
     }
     posX[c] = air.x;
@@ -137,15 +132,6 @@ function staysOutside(box: readonly number[], time: number, clear: number): bool
     (y < box[1] && y1 < box[1]) ||
     (y > box[3] && y1 > box[3])
   );
-}
-
-function listBonded(state: SimState, c: number): void {
-  const { nbrBond, bState, bI, bJ } = state;
-  bondedCount = 0;
-  for (let slot = 6 * c; slot < 6 * c + 6; slot++) {
-    const bond = nbrBond[slot];
-    if (bond >= 0 && bState[bond] !== 0) bonded[bondedCount++] = bI[bond] === c ? bJ[bond] : bI[bond];
-  }
 }
 
 /**
@@ -238,7 +224,7 @@ function stepThrough(
   floor: number,
   friction: number,
 ): void {
-  const { h, posX, posY, flags, cellEntries } = state;
+  const { h, posX, posY, flags, cellEntries, bState } = state;
   const { c } = air;
   air.toX = air.x + air.vx * step;
   air.toY = air.y + air.vy * step;
@@ -249,11 +235,14 @@ function stepThrough(
     for (let e = CELL_RANGES[2 * range]; e < end; e++) {
       const r = cellEntries[e];
       if (r === c || (flags[r] & SUBSTEPPED) !== 0) continue;
-      const contact = (flags[c] & flags[r] & LIQUID) !== 0 ? LIQUID_CONTACT * h : h;
       const dx = air.toX - posX[r];
       const dy = air.toY - posY[r];
       const d2 = dx * dx + dy * dy;
-      if (!(d2 >= 1e-24 && d2 < contact * contact) || isBonded(r)) continue;
+      if (!(d2 >= 1e-24 && d2 < h * h)) continue;
+      const bond = bondBetween(state, c, r);
+      if (bond >= 0 && bState[bond] !== 0) continue;
+      const contact = (flags[c] & flags[r] & LIQUID) !== 0 ? LIQUID_CONTACT * h : touchDistance(state, h, bond);
+      if (!(d2 < contact * contact)) continue;
       meet(state, dt, step, r, contact, Math.sqrt(d2), stats, params, heatBudget);
     }
   }
@@ -266,11 +255,6 @@ function stepThrough(
   air.vy = (air.toY - air.y) / step;
   air.x = air.toX;
   air.y = air.toY;
-}
-
-function isBonded(particle: number): boolean {
-  for (let k = 0; k < bondedCount; k++) if (bonded[k] === particle) return true;
-  return false;
 }
 
 /**

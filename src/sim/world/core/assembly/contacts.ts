@@ -2,7 +2,7 @@
 import { CELL_ROW, PARTICLE_FLAGS } from "../../../state/codes";
 import { ContactPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
-import { pushNow, solvePair, touchNow } from "../../kernels/contactLaw";
+import { bondBetween, pushNow, solvePair, touchNow } from "../../kernels/contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "../../kernels/lawNumbers";
 import { SCRATCH_BYTES } from "../coreMap";
 import { I32s, U8s } from "./arrays";
@@ -133,8 +133,10 @@ function meet<Effects>(
     const dx = x - posX[b];
     const dy = y - posY[b];
     if (dx * dx + dy * dy >= reach2 && (liquid & flags[b]) === 0) continue;
-    if (state.invMass[a] + state.invMass[b] === 0 || areBonded(state, a, b)) continue;
-    solvePair(state, pass, effects, a, b, x, y, awake);
+    if (state.invMass[a] + state.invMass[b] === 0) continue;
+    const bond = bondBetween(state, a, b);
+    if (bond >= 0 && state.bState[bond] !== 0) continue;
+    solvePair(state, pass, effects, a, b, bond, x, y, awake);
   }
 }
 
@@ -162,16 +164,4 @@ function nearOnes(state: StateViews, list: I32s, count: i32, a: i32, x: f64, y: 
     near += touching >>> 1;
   }
   return near;
-}
-
-/** A bond stands in slot d of its first particle and in slot d + 3 of its second: two bonded particles share its number. */
-function areBonded(state: StateViews, a: i32, b: i32): boolean {
-  const nbrBond = state.nbrBond;
-  for (let d = 0; d < 3; d++) {
-    const ahead = nbrBond[6 * a + d];
-    if (ahead >= 0 && ahead === nbrBond[6 * b + d + 3]) return state.bState[ahead] !== 0;
-    const behind = nbrBond[6 * a + d + 3];
-    if (behind >= 0 && behind === nbrBond[6 * b + d]) return state.bState[behind] !== 0;
-  }
-  return false;
 }
