@@ -61,6 +61,11 @@ export function loadBond<Effects extends BondEffects>(
   breakBond(state, pass, effects, b);
 }
 
+/** Cast iron and its like: a pull cracks them, but pressure makes them flow. */
+function isBrittleMetal(state: StateViews, material: i32): boolean {
+  return state.bmBrittle[material] === 2;
+}
+
 /** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
 function flow<Effects extends BondEffects>(
   state: StateViews,
@@ -80,9 +85,10 @@ function flow<Effects extends BondEffects>(
   const warmth = 0.5 * (state.temp[i] + state.temp[j] - 2 * pass.ambient);
   const thermal = softening(warmth, state.bmMelting[material]);
   const strain = state.bPlastic[b];
-  const limit = state.bmFy[material] * strength * thermal * (1 + pass.hardening * Math.abs(strain));
+  const yields = isBrittleMetal(state, material) ? state.bmCrushes[material] : state.bmFy[material];
+  const limit = yields * strength * thermal * (1 + pass.hardening * Math.abs(strain));
   const rest = bRest[b];
-  if (force > limit) {
+  if (force > limit && ductile) {
     const grown = (force - limit) / k;
     bRest[b] = rest + grown;
     effects.heat(state, pass, b, PLASTIC_HEAT * pass.heatBoost * limit * grown);
@@ -117,10 +123,12 @@ export function giveHeat(state: StateViews, pass: BondPass, b: i32, heat: number
 /** How much the load would add to the damage of a bond. */
 function damageGrowth(state: StateViews, pass: BondPass, b: i32, opening: number): number {
   const material = state.bMat[b];
+  const metal = isBrittleMetal(state, material);
+  if (metal && opening < 0) return 0;
   if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, pass, b, opening) - state.bDmg[b], 0);
   const conf = Math.max(pass.forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
-  const time = (state.bmBrittle[material] === 2 ? pass.damageDt / conf : pass.damageDt) / state.bmTau[material];
+  const time = (metal ? pass.damageDt / conf : pass.damageDt) / state.bmTau[material];
   const tensile = state.bmTears[material] * strength;
   const force = state.bmK[material] * opening * state.bmShare[material];
   if (force > tensile) return overload(force / tensile) * time;

@@ -107,8 +107,12 @@ test("heat softens a bond", () => {
   expect(state.bRest[0]).toBeGreaterThan(1.0005 * H);
 });
 
-test("however hard it is pressed, a ductile bond shortens to 0.65 spacings and holds", () => {
+test.each([
+  ["ductile", 0],
+  ["brittle", 2],
+] as const)("however hard it is pressed, a bond of %s metal shortens to 0.65 spacings and holds", (_, kind) => {
   const state = stretched(0.3);
+  if (kind === 2) makeBrittle(state, kind);
   for (let n = 0; n < 200; n++) {
     stretch(state, 0.3);
     solve(state);
@@ -124,7 +128,7 @@ test("damage needs its substeps, however great the load: 17 in a ductile bond, 4
   const brittle = stretched(2);
   makeBrittle(brittle, 1);
   const crushed = stretched(0.5);
-  makeBrittle(crushed, 2);
+  makeBrittle(crushed, 1);
   const cohesive = stretched(2);
   makeBrittle(cohesive, 1);
   cohesive.bmDc[0] = 0.1 * H;
