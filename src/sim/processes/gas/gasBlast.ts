@@ -27,7 +27,7 @@ export function blastSpeedAt(pressure: number, params: GasParams): number {
 }
 
 /** Share of an outward flow that crosses a face `ahead` of the flow's centre and `beside` it. */
-export function towards(ahead: number, beside: number): number {
+function towards(ahead: number, beside: number): number {
   return ahead / Math.sqrt(ahead * ahead + beside * beside);
 }
 

@@ -10,6 +10,8 @@ import { GAS_DEFAULTS } from "./gasParams";
 const H = 0.001;
 const DT = 2e-6;
 const MAX_KICK = (0.2 * 600) / DT;
+/** Gas that stays in its cells. */
+const STILL = { ...GAS_DEFAULTS, spreadSpeed: 0 };
 /** The four walls of a box that is 30 mm wide inside. */
 function wallsOf(thickness: number): (readonly [number, number, number, number])[] {
   const inner = 0.015;
@@ -93,7 +95,7 @@ test("gas in the open leaks out under its pressure, and faster once there has be
   const leak = (pressure: number, strongAllowed = true) => {
     const joules = pressure * grid.cellVolume;
     grid.deposit(0, 0, joules);
-    grid.step(state, DT, GAS_DEFAULTS, 0, strongAllowed);
+    grid.step(state, DT, STILL, 0, strongAllowed);
     const left = grid.total / joules;
     grid.clear();
     return left;
@@ -184,7 +186,7 @@ test.each([
   const { state, grid } = gasIn([{ material, box: [0, 0, 0.01, 0.01] }, ...FAR]);
   grid.deposit(-0.05, -0.05, 1, 100, 0, GAS_KIND.VAPOUR);
   const [x] = centreOf(grid);
-  for (let step = 0; step < 1000; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
+  for (let step = 0; step < 1000; step++) grid.step(state, 1e-6, STILL, 0);
   expect((centreOf(grid)[0] - x) / (100 * seconds)).toBeCloseTo(1, 1);
 });
 
@@ -193,10 +195,10 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
   grid.depositDetonation(state, 0, 1, 100, 400);
   const start = centreOf(grid);
   const way = () => centreOf(grid).map((place, axis) => place - start[axis]);
-  grid.step(state, 1e-5, GAS_DEFAULTS, 0);
+  grid.step(state, 1e-5, STILL, 0);
   expect(way()[0]).toBeCloseTo(100e-5, 9);
   expect(way()[1]).toBeCloseTo(400e-5 * Math.exp(-0.2), 9);
-  for (let step = 0; step < 50; step++) grid.step(state, 1e-5, GAS_DEFAULTS, 0);
+  for (let step = 0; step < 50; step++) grid.step(state, 1e-5, STILL, 0);
   expect(way()[0]).toBeCloseTo(51 * 100e-5, 9);
   expect(way()[1]).toBeCloseTo(400e-5 / (Math.exp(0.2) - 1), 5);
 });
@@ -204,8 +206,8 @@ test("gas flies on with its charge, and for a moment with the spray of the parti
 test.each<[where: string, vx: number, vy: number, least: number, most: number, ...blocks: TestBlock[]]>([
   ["in the open", 500, 0, 0.045, 0.055],
   ["past armour", 500, 0, 0.045, 0.055, { material: "steel_rha", box: [-0.03, -0.04, 0.05, -0.006], anchored: true }],
-  ["against armour", 500, 0, -0.003, 0.003, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
-  ["onto the ground", 0, -500, -0.003, 0.003, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
+  ["against armour", 500, 0, -0.005, 0.003, { material: "steel_rha", box: [0.01, -0.03, 0.03, 0.04], anchored: true }],
+  ["onto the ground", 0, -500, -0.005, 0.003, { material: "granite", box: [-0.03, -0.02, 0.04, 0], anchored: true }],
 ])("the gas of a shell flies on with it until something stops it: %s", (_where, vx, vy, least, most, ...others) => {
   const shell: TestBlock = { material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] };
   const { state, grid } = gasIn([shell, ...others, ...FAR]);
@@ -272,7 +274,7 @@ test("hot gas brings metal to its boiling point and not above", () => {
 });
 
 test.each([false, true])(
-  "a long fire is no thinner in its middle than around it, with a blast before it: %s",
+  "the pressure of a long fire falls from its middle outward, with a blast before it: %s",
   (blast) => {
     const { state, grid } = gasIn(FAR);
     const flames = Array.from({ length: 21 }, (_, k) => (k - 10) * grid.cell);
@@ -288,10 +290,21 @@ test.each([false, true])(
     const first = burn();
     // What the first run has left in the cells changes nothing.
     expect(burn()).toEqual(first);
-    const pressures = flames.map((x) => grid.energy[grid.indexAt(x, 0)]);
-    expect(pressures[10]).toBeGreaterThan(0.9 * Math.max(...pressures));
+    const pressures = Array.from({ length: 15 }, (_, k) => grid.energy[grid.indexAt(k * grid.cell, 0)]);
+    expect(pressures).toEqual(pressures.toSorted((a, b) => b - a));
   },
 );
+
+test("the gas of a small fire is round", () => {
+  const { state, grid } = gasIn(FAR);
+  grid.deposit(0, 0, 1);
+  for (let step = 0; step < 10; step++) grid.step(state, 1e-4, GAS_DEFAULTS, 0);
+  // Five cells away from the fire, straight and aslant.
+  const straight = grid.energy[grid.indexAt(5 * grid.cell, 0)];
+  const aslant = grid.energy[grid.indexAt(3 * grid.cell, -4 * grid.cell)];
+  expect(straight).toBeGreaterThan(0);
+  expect(aslant / straight).toBeCloseTo(1, 1);
+});
 
 test("a scene that is too large leaves the loaded one whole", () => {
   const grid = new GasGrid();

@@ -9,7 +9,7 @@ import { blastSpeedAt, GasBlast } from "./gasBlast";
 import { GasCells, moveCells, OCCUPIED } from "./gasCells";
 import { GasMatter } from "./gasMatter";
 import { GAS_DEFAULTS, type GasParams } from "./gasParams";
-import { diffuse, drift } from "./gasSpread";
+import { spreadGas } from "./gasSpread";
 
 /** A grid with less energy than this is empty, J. */
 const LEAST_TOTAL = 1e-9;
@@ -189,8 +189,7 @@ export class GasGrid extends GasCells {
     }
     matter.count(state, this, blast);
     this.runInto(state, dt);
-    if (drifting) drift(this, blast, dt, params, passes);
-    else diffuse(this, dt, params);
+    spreadGas(this, blast, dt, params, passes);
     if (this.strongNow) blast.transport(this, dt, params);
     // A step that began at rest may be much longer than gas stays in the open.
     this.lastKick = matter.push(state, this, Math.min(dt, params.ventTime), params, maxKick);

@@ -104,7 +104,8 @@ test("the cloud of an impact flies on with its gas", () => {
   grid.deposit(0.02, 0.008, fullEnergy(grid), 1000, 0);
   const start = brightest(cloud.frame(grid, true, false));
   // The gas itself cools, so that the picture shows what the cloud remembers.
-  for (let step = 0; step < 50; step++) grid.step(state, 1e-6, GAS_DEFAULTS, 0);
+  const still = { ...GAS_DEFAULTS, spreadSpeed: 0 };
+  for (let step = 0; step < 50; step++) grid.step(state, 1e-6, still, 0);
   expect(brightest(cloud.frame(grid, true, false)) - start).toBeCloseTo(0.05, 3);
 });
 
