@@ -229,8 +229,9 @@ class PointerInput {
     const { camera, state } = this.session;
     const [x, y] = at;
     const [fromX, fromY] = pointer.at;
-    if (this.drag?.pointerId === pointerId && state.selection === this.drag.item) {
-      this.dragTo(this.drag, at);
+    if (this.drag?.pointerId === pointerId) {
+      // A key may have deleted the item under the pointer.
+      if (state.selection === this.drag.item) this.dragTo(this.drag, at);
     } else if (this.pointers.size === 1) {
       camera.pan(x - fromX, y - fromY);
     } else if (this.pointers.size === 2) {
