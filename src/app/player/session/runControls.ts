@@ -9,6 +9,7 @@ import { IS_ANDROID_APP } from "../../../ui/device/platform";
 import { SAFE_START } from "../../../ui/device/startMarker";
 import { defaultQualityId } from "../../../ui/state/settings";
 import { useAppStore } from "../../../ui/state/store";
+import { HANDLE_ROOM } from "../stage/marks";
 import { fire } from "./fire";
 import { qualityDecision } from "./qualityRules";
 import { clearEffects } from "./renderLayers";
@@ -76,7 +77,7 @@ export function fitView(session: PlayerSession): void {
   const { composition, mode } = session.state;
   session.follow = null;
   if (mode === "sim") session.camera.fit(targetsBounds(composition), 40);
-  else session.camera.fit(compositionBounds(composition), 70);
+  else session.camera.fit(compositionBounds(composition), 70, HANDLE_ROOM);
 }
 
 /** A drawer covers so much of the stage from now on, pixels. As beside it, a run keeps its picture where it is. */

@@ -63,6 +63,11 @@ test("fitting keeps clear of what covers the view, unless that is most of it", (
     [130, 130],
     [670, 670],
   ]);
+  camera.fit([0, 0, 1, 1], 30, 50);
+  expect(corners()).toEqual([
+    [140, 150],
+    [660, 670],
+  ]);
 });
 
 test("a view that isn't laid out counts as collapsed", () => {

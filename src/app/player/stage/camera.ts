@@ -60,15 +60,16 @@ export class Camera2D implements View {
 
   /**
    * Frames a box of the world, clear of what covers the view; where a drawer leaves less than half of it, under the
-   * drawer. A small view keeps most of its room for the picture, whatever the margin in pixels.
+   * drawer. A small view keeps most of its room for the picture, whatever the margin in pixels, but for what stands
+   * `above` the box.
    */
-  fit([x0, y0, x1, y1]: Box, margin = 40): void {
+  fit([x0, y0, x1, y1]: Box, margin = 40, above = 0): void {
     this.fitted = true;
-    const { covered } = this;
     const side = this.coveredRight <= this.width / 2 ? this.coveredRight : 0;
     const width = this.width - side;
+    const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, this.height - this.covered)));
+    const covered = this.covered + Math.max(0, above - edge);
     const height = this.height - covered;
-    const edge = Math.min(margin, Math.max(12, 0.08 * Math.min(width, height)));
     const usableWidth = Math.max(width - 2 * edge, 0.5 * width, 1);
     const usableHeight = Math.max(height - 2 * edge, 0.5 * height, 1);
     const zoom = Math.min(usableWidth / Math.max(x1 - x0, 1e-6), usableHeight / Math.max(y1 - y0, 1e-6));

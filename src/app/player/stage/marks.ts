@@ -16,6 +16,9 @@ import { type SolidShapes, solidShapes } from "./solids";
 
 /** Distance from a target to its rotate handle, pixels. */
 const HANDLE_REACH = 30;
+const HANDLE_RADIUS = 9;
+/** How far the handle of an upright target stands above it, pixels. */
+export const HANDLE_ROOM = HANDLE_REACH + HANDLE_RADIUS;
 
 const NO_SPIN = { arc: "", head: "" };
 
@@ -64,7 +67,7 @@ export function targetMark(def: TargetDef): TargetMark {
     radius: halfDiagonal(def),
     box: shapesBounds(shapes),
     rotLine: svgElement("line", styles.rotLine),
-    rotHandle: svgElement("circle", styles.rotHandle, { r: 9 }),
+    rotHandle: svgElement("circle", styles.rotHandle, { r: HANDLE_RADIUS }),
   };
 }
 
