@@ -53,13 +53,15 @@ test("materials that change while a scene is built are fired anew, once", async 
   expect(session.state.playing).toBe(true);
 });
 
-test("a scene over the limits is refused before the simulation hears of it", async () => {
+test("a scene over the limits is refused before the simulation hears of it, which no other scene is blamed for", async () => {
   const { session, asked } = startTestPlayer();
   session.edit({ ...SMALL_STAGE, resolution: 1e-7 });
   await fire(session);
   expect(session.state).toMatchObject({ mode: "compose", building: false });
   expect(session.state.errorText).toContain("too");
   expect(asked("load")).toEqual([]);
+  session.edit(SMALL_STAGE);
+  expect(session.state.errorText).toBeNull();
 });
 
 test("a heavy scene is asked about until the user has answered for it", async () => {

@@ -293,7 +293,9 @@ export class PlayerSession {
     // A design that was changed keeps its id, and yet the composition is another one.
     const edited = redesigned ? { ...known } : known;
     this.leaveRun();
-    this.store.setState({ ...changes, composition: edited, effective: edited });
+    // An error tells of the scene as it was, unless nothing runs on this device.
+    const errorText = this.client ? null : this.state.errorText;
+    this.store.setState({ errorText, ...changes, composition: edited, effective: edited });
   }
 
   /** For the `ref` of the element that shows a reading. */
