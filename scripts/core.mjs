@@ -76,11 +76,14 @@ function readSource(name) {
  * @param {string} source
  */
 function inCoreTerms(source) {
-  const arrays = [...source.matchAll(/^ {2}readonly (\w+) = this\.arena\.(\w+)\(/gm)];
+  const arrays = [...source.matchAll(/^ {2}readonly (\w+) = this\.arena\.(\w+)\((\w*)/gm)];
   if (arrays.length === 0) return source.replaceAll(/^import type /gm, "import ");
   const name = /^export class (\w+)/m.exec(source)?.[1];
-  const fields = arrays.map(([, field, type]) => `${field}: ${type.toUpperCase()}s;`);
-  return `@unmanaged export class ${name} { ${fields.join(" ")} }`;
+  const records = /^import \{.*\} from ".*\/passes";$/m.exec(source) ?? "";
+  const fields = arrays.map(
+    ([, field, type, kind]) => `${field}: ${type === "record" ? kind : `${type.toUpperCase()}s`};`,
+  );
+  return `${records} @unmanaged export class ${name} { ${fields.join(" ")} }`;
 }
 
 /** The compiled core. */

@@ -1,4 +1,5 @@
 // Carves typed views one after another out of one buffer; without a buffer it only measures.
+import { type InMemory, inMemory } from "./passMemory";
 import { SceneTooLargeError } from "./SceneTooLargeError";
 
 /** Shared where the platform has shared memory, plain otherwise. */
@@ -41,6 +42,13 @@ export class BufferArena {
   u8(count: number): Uint8Array {
     const at = this.take(count, 1);
     return this.buffer ? new Uint8Array(this.buffer, at, count) : new Uint8Array(0);
+  }
+
+  /** A record of this kind: its numbers have names. */
+  record<Kind extends object>(kind: new () => Kind): InMemory<Kind> {
+    const Numbers = inMemory(kind);
+    const at = this.take(Numbers.bytes, 8);
+    return this.buffer ? new Numbers(this.buffer, at) : new Numbers(new ArrayBuffer(Numbers.bytes), 0);
   }
 }
 

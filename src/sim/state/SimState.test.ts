@@ -55,7 +55,7 @@ test("a particle torn out of its lattice wakes its neighbours and makes them con
   expect(state.damage[0]).toBeCloseTo(0.5);
   expect(state.damage[2]).toBeCloseTo(1 / 6);
   expect([...state.chunkActive]).toEqual([0, 1, 1]);
-  expect([...state.candStatic.subarray(0, state.candStaticCount)]).toEqual([1, 2, 3, 0]);
+  expect([...state.candStatic.subarray(0, state.pass.candStaticCount)]).toEqual([1, 2, 3, 0]);
   expect(state.flags[3] & PARTICLE_FLAGS.CAND_STATIC).not.toBe(0);
   expect(state.breakAllBonds(0)).toBe(0);
   expect(state.topology).toBe(1);

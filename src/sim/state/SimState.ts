@@ -3,9 +3,6 @@ import { allocStateBuffer, BufferArena, type StateBuffer } from "./BufferArena";
 import type { ChunkJob, Crew } from "./chunkPasses";
 import { wakeChunk } from "./chunks";
 import { MAX_EVENTS, PARTICLE_FLAGS } from "./codes";
-import type { BondParams, BondStats, ContactParams, ContactStats } from "./kernelRecords";
-import { ChunkPass } from "./passes";
-import { inMemory } from "./passMemory";
 import { type StateSizes, StateViews } from "./stateViews";
 
 export type { StateSizes } from "./stateViews";
@@ -15,13 +12,8 @@ const SCALARS = [
   "n",
   "nb",
   "nbIn",
-  "numChunks",
   "numBM",
-  "h",
-  "candStaticCount",
-  "candCount",
   "eventCount",
-  "candActiveCount",
   "reactiveCount",
   "fissileCount",
   "neutronHead",
@@ -74,28 +66,31 @@ export interface Vessel {
   readonly startY: Float64Array;
 }
 
-/** The compiled core of a state: each operation leaves the bytes that the script kernel of the same job would leave. */
+/** What the compiled core does: each leaves the bytes that the script kernel of the same job would leave. */
+export type CoreJob =
+  | ChunkJob
+  | "solve_ranges"
+  | "slice_ranges"
+  | "replay_ranges"
+  | "sort_by_cell"
+  | "sort_into_strips"
+  | "solve_contacts"
+  | "solve_strip"
+  | "slice_strip"
+  | "bound_strip";
+
+/** The compiled core of a state. */
 export interface BondCore {
   /** Contacts run in the core too. */
   contactsOn: boolean;
-  sweep(state: SimState, dt: number, ranges: number, stats: BondStats, params: BondParams): void;
-  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
-  contactsList(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void;
-  /** Sort the contact candidates by cell, and into strips. */
-  cells(state: SimState): void;
-  strips(state: SimState): void;
-  /** Does a pass in the blocks of chunks `from` up to but without `to`. */
-  overChunks(job: ChunkJob, from: number, to: number): void;
+  /** Does a job; its numbers are addresses in the core's memory or places in the state's lists. */
+  run(job: CoreJob, ...numbers: number[]): number;
 }
-
-const ChunkMemory = inMemory(ChunkPass);
 
 export class SimState extends StateViews {
   readonly buffer: StateBuffer;
   /** Byte offset of the first view: 0, or a whole number of 64 KiB pages inside the compiled core's memory. */
   readonly base: number;
-  /** The record of the current pass over chunks. */
-  readonly pass: ChunkPass;
 
   /** The slot of `burnLeft` under its second name: heat stored above the boiling point, in kelvin. */
   readonly latent = this.burnLeft;
@@ -103,22 +98,12 @@ export class SimState extends StateViews {
   n = 0;
   nb = 0;
   nbIn = 0;
-  numChunks = 0;
   numBM = 0;
-  /** Lattice spacing in metres. */
-  h = 0.001;
-  /** The bond solver records `minStrain` and `maxStrain`. */
-  trackStrain = true;
   /** Raised whenever bonds break or particles appear or die, so that cached pieces can tell they are stale. */
   topology = 0;
   /** `topology` when `grounded` and the loose pieces were last worked out. */
   groundedAt = -1;
-  candStaticCount = 0;
-  candCount = 0;
-  candActiveCount = 0;
   eventCount = 0;
-  /** One less than the number of keys that the contact index has in this substep. */
-  hashMask: number;
   /** Near-chunk culling was applied to this substep's candidates. */
   candCulled = false;
   /** Static candidates placed by the bake; later ones were added as bonds broke. */
@@ -158,11 +143,6 @@ export class SimState extends StateViews {
   /** Distance by which chunk boxes may lag since the last velocity update, m. */
   chunkBoxDrift = 0;
   prevCorrMax = 0;
-  diagBondCorr = 0;
-  diagContactCorr = 0;
-  stripCount = 0;
-  /** Where the entries of candidates outside every strip begin. */
-  stripWild = 0;
   reactiveCount = 0;
   fissileCount = 0;
   /** Next slot of the neutron ring. */
@@ -197,8 +177,23 @@ export class SimState extends StateViews {
     super(sizes, new BufferArena(memory, base));
     this.buffer = memory;
     this.base = base;
-    this.pass = new ChunkMemory(memory, this.orders.byteOffset);
-    this.hashMask = sizes.hashSize - 1;
+  }
+
+  /** Lattice spacing in metres. */
+  get h(): number {
+    return this.pass.h;
+  }
+
+  set h(spacing: number) {
+    this.pass.h = spacing;
+  }
+
+  get numChunks(): number {
+    return this.pass.numChunks;
+  }
+
+  set numChunks(count: number) {
+    this.pass.numChunks = count;
   }
 
   /** The byte size of a state of these sizes. */
@@ -241,7 +236,7 @@ export class SimState extends StateViews {
   addStaticCandidate(particle: number): void {
     if ((this.flags[particle] & PARTICLE_FLAGS.CAND_STATIC) !== 0) return;
     this.flags[particle] |= PARTICLE_FLAGS.CAND_STATIC;
-    this.candStatic[this.candStaticCount++] = particle;
+    this.candStatic[this.pass.candStaticCount++] = particle;
   }
 
   /**

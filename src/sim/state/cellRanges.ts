@@ -22,13 +22,14 @@ export function cellRanges(state: SimState, cx: number, cy: number, r: number): 
 
 /** Adds the ranges of so many cells of a row, from column `cx` on, to a list; returns its new length. */
 export function rowRanges(
-  { cellStart, hashMask }: SimState,
+  { cellStart, pass }: SimState,
   cx: number,
   cy: number,
   cells: number,
   ranges: Int32Array,
   length: number,
 ): number {
+  const { hashMask } = pass;
   const size = hashMask + 1;
   const first = (cx + CELL_ROW * cy) & hashMask;
   const end = first + cells;

@@ -1,12 +1,12 @@
 // Passes over the chunks of a state that threads can share: each chunk changes nothing but its own particles. What depends
 // on order they leave over, and the simulation worker then does it, particle by particle.
 import { CHUNK_BLOCK, TALLY } from "./codes";
-import type { ChunkPass } from "./passes";
+import type { Pass } from "./passes";
 import type { SimState } from "./SimState";
 import type { StateViews } from "./stateViews";
 
 /** Does the pass in the blocks of chunks `from` up to but without `to`. */
-export type ChunkKernel = (state: StateViews, pass: ChunkPass, from: i32, to: i32) => void;
+export type ChunkKernel = (state: StateViews, from: i32, to: i32) => void;
 
 /** The passes, by their names in the compiled core. */
 export type ChunkJob =
@@ -24,22 +24,20 @@ export interface Crew {
   share(state: SimState, job: ChunkJob): boolean;
 }
 
-/** The record of the next pass. */
-export function openPass(state: SimState, dt: number): ChunkPass {
+/** What the coming passes are told. */
+export function openPass(state: SimState, dt: number): Pass {
   const { pass } = state;
   pass.dt = dt;
-  pass.h = state.h;
   pass.renderFrame = state.renderFrame;
-  pass.numChunks = state.numChunks;
   return pass;
 }
 
 /** Does a pass over all chunks, in the compiled core and in several threads where there are any. */
 export function overChunks(state: SimState, job: ChunkJob, kernel: ChunkKernel): void {
-  const { crew, wasm, pass } = state;
+  const { crew, wasm } = state;
   if (crew?.share(state, job)) return;
-  if (wasm) wasm.overChunks(job, 0, blockCount(state));
-  else kernel(state, pass, 0, blockCount(state));
+  if (wasm) wasm.run(job, 0, blockCount(state));
+  else kernel(state, 0, blockCount(state));
 }
 
 export function blockCount(state: SimState): number {

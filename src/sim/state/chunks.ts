@@ -12,7 +12,8 @@ export function wakeChunk(state: StateViews, chunk: i32): void {
 }
 
 /** The chunks of two particles are drawn again. */
-export function stampChunks(state: StateViews, renderFrame: i32, a: i32, b: i32): void {
+export function stampChunks(state: StateViews, a: i32, b: i32): void {
+  const renderFrame = state.pass.renderFrame as i32;
   const chunkStamp = state.chunkStamp;
   const chunkOf = state.chunkOf;
   chunkStamp[chunkOf[a]] = renderFrame;

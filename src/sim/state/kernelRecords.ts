@@ -1,52 +1,5 @@
 // The records that the solver's kernels take and fill.
 
-/** What the bond solver needs to know in a substep. */
-export interface BondParams {
-  /** Ambient temperature, K. */
-  ambient: number;
-  heatBoost: number;
-  /** Heat that plastic flow may still give in this substep, J. */
-  heatBudget: number;
-  /** Growth of the tensile damage threshold of ductile bonds with their ductility. */
-  spall: number;
-  /** Strain hardening factor. */
-  hardening: number;
-  /** Time over which damage grows in this substep, s. */
-  damageDt: number;
-  /** 0 to 1: how well this substep's passes resolve the fastest elastic wave. */
-  forceConf: number;
-  /** Index of the current extra pass. */
-  extraLevel: number;
-}
-
-/** Totals of the bond passes of one substep. */
-export interface BondStats {
-  breaks: number;
-  /** Sums of the break positions, m. */
-  bx: number;
-  by: number;
-  /** Plastic heat given, J. */
-  plasticWork: number;
-  fractureEnergy: number;
-  /** Elastic energy of the bonds swept, J. */
-  elastic: number;
-  breaksDuct: number;
-  breaksDmg: number;
-}
-
-export interface ContactParams {
-  /** Share of the approach energy turned into heat. */
-  contactHeat: number;
-  /** Speed at which an old overlap is relaxed, m/s. */
-  relaxSpeed: number;
-  /** The most heat that contacts may add in this substep, J. */
-  heatBudget: number;
-  /** Pull speed of liquid cohesion, m/s. */
-  cohesionSpeed: number;
-  /** Liquid velocity blending. */
-  viscosity: number;
-}
-
 /** The record of a run's contacts. */
 export interface ContactStats {
   firstContact: boolean;

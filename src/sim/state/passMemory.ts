@@ -1,14 +1,23 @@
-// Records that lie in a state's memory, where every thread and the compiled core see them. They read and write like others.
+// Records that lie in a state's memory, where every thread and the compiled core see them: 64-bit floats one after another,
+// with the names that the fields of their class have.
 import type { StateBuffer } from "./BufferArena";
 
-interface InMemory<Pass> {
-  new (buffer: StateBuffer, at: number): Pass;
+export type InMemory<Kind> = Kind & { readonly numbers: Float64Array };
+
+interface MemoryClass<Kind> {
+  new (buffer: StateBuffer, at: number): InMemory<Kind>;
   readonly bytes: number;
 }
 
-/** The numbers of a kind of record, as 64-bit floats one after another. */
-export function inMemory<Pass extends object>(kind: new () => Pass): InMemory<Pass> {
-  const names = Object.keys(new kind());
+const known = new Map<new () => object, unknown>();
+
+export function inMemory<Kind extends object>(kind: new () => Kind): MemoryClass<Kind> {
+  if (!known.has(kind)) known.set(kind, nameNumbers(Object.keys(new kind())));
+  return known.get(kind) as MemoryClass<Kind>;
+}
+
+function nameNumbers(names: readonly string[]): unknown {
+  // The array is a field: on arrays of a class of their own, the script engine finds names slowly.
   class Numbers {
     static readonly bytes = 8 * names.length;
     readonly numbers: Float64Array;
@@ -26,5 +35,5 @@ export function inMemory<Pass extends object>(kind: new () => Pass): InMemory<Pa
       },
     });
   }
-  return Numbers as unknown as InMemory<Pass>;
+  return Numbers;
 }

@@ -1,82 +1,26 @@
-// What the solver's passes are told, and what they count. The compiled core reads this file, too: such a record then lies
-// in its memory, number by number in the order of its fields.
+// What the solver's passes are told, and what they count: records that lie in a state's memory, number by number in the
+// order of their fields. The compiled core reads this file, too.
 
-/** The bond passes. */
-export class BondPass {
-  dt: number = 0;
+/** What the passes are told. Only the simulation worker writes it, and not while other threads work on a pass. */
+export class Pass {
+  /** Lattice spacing, m. */
   h: number = 0;
+  numChunks: number = 0;
+  /** s */
+  dt: number = 0;
+  /** The state's `renderFrame`. */
+  renderFrame: number = 0;
+  /** Ambient temperature, K. */
   ambient: number = 0;
-  heatBoost: number = 0;
-  heatBudget: number = 0;
-  hardening: number = 0;
-  damageDt: number = 0;
-  forceConf: number = 0;
   /** 1 when strains are noted. */
   trackStrain: number = 0;
-  renderFrame: number = 0;
-  diagBondCorr: number = 0;
-  candStaticCount: number = 0;
-  candCapacity: number = 0;
-  bondsVisited: number = 0;
-  breaks: number = 0;
-  bx: number = 0;
-  by: number = 0;
-  plasticWork: number = 0;
-  fractureEnergy: number = 0;
-  elastic: number = 0;
-  breaksDuct: number = 0;
-  breaksDmg: number = 0;
-}
 
-/** The contact passes, and what the contact index and the strips are built from. */
-export class ContactPass {
-  dt: number = 0;
-  h: number = 0;
-  contactHeat: number = 0;
-  relaxSpeed: number = 0;
-  heatBudget: number = 0;
-  cohesionSpeed: number = 0;
-  viscosity: number = 0;
-  renderFrame: number = 0;
-  hashMask: number = 0;
-  candCount: number = 0;
-  candActiveCount: number = 0;
-  stripCount: number = 0;
-  stripWild: number = 0;
-  diagContactCorr: number = 0;
-  /** 1 when two bodies have met, and 1 when they met in this pass: then where, and which. */
-  firstContact: number = 0;
-  fcNew: number = 0;
-  fcX: number = 0;
-  fcY: number = 0;
-  fcBodyA: number = 0;
-  fcBodyB: number = 0;
-  pairs: number = 0;
-  frictionWork: number = 0;
-  heatWork: number = 0;
-  /** Entries in `stripWokenList`, `wakeList` and `passTouched`. */
-  nStrip: number = 0;
-  nWake: number = 0;
-  nTouched: number = 0;
-}
+  // Motion
 
-/** The passes over chunks. They are only told here: what they find stands in the state's tallies. */
-export class ChunkPass {
-  dt: number = 0;
-  h: number = 0;
-  renderFrame: number = 0;
-  numChunks: number = 0;
   gx: number = 0;
   gy: number = 0;
-  /** 1 when strains are noted. */
-  trackStrain: number = 0;
   /** 1 when loose particles keep what is cut of their move. */
   cuts: number = 0;
-  /** The colour of the bonds, and the least correction, m, in the substep before with which a chunk takes part in extra passes. */
-  colour: number = 0;
-  loaded: number = 0;
-  /** The same for chunks of masonry. */
-  loadedStone: number = 0;
   /** How much of the solver's change of velocity is taken back, times `dt`. */
   back: number = 0;
   vCap: number = 0;
@@ -90,9 +34,91 @@ export class ChunkPass {
   awayY0: number = 0;
   awayX1: number = 0;
   awayY1: number = 0;
-  /** Flags of particles that touch nothing. */
-  passable: number = 0;
-  ambient: number = 0;
+
+  // Heat
+
   /** What a surface loses for each missing bond, J per W/m². */
   cooling: number = 0;
+  heatBoost: number = 0;
+  /** Heat that plastic flow, then contacts, may still give in this substep, J. */
+  heatBudget: number = 0;
+
+  // Bonds
+
+  /** The colour of the bonds, and the least correction, m, in the substep before with which a chunk takes part in extra passes. */
+  colour: number = 0;
+  loaded: number = 0;
+  /** The same for chunks of masonry. */
+  loadedStone: number = 0;
+  /** Time over which damage grows in this substep, s. */
+  damageDt: number = 0;
+  /** 0 to 1: how well this substep's passes resolve the fastest elastic wave. */
+  forceConf: number = 0;
+
+  // Contacts
+
+  /** Flags of particles that touch nothing. */
+  passable: number = 0;
+  /** Particles in `candStatic`, `candList` and `candActive`. */
+  candStaticCount: number = 0;
+  candCount: number = 0;
+  candActiveCount: number = 0;
+  /** One less than the number of keys that the contact index has in this substep. */
+  hashMask: number = 0;
+  stripCount: number = 0;
+  /** Where the entries of candidates outside every strip begin. */
+  stripWild: number = 0;
+  /** Share of the approach energy turned into heat. */
+  contactHeat: number = 0;
+  /** Speed at which an old overlap is relaxed, m/s. */
+  relaxSpeed: number = 0;
+  /** Pull speed of liquid cohesion, m/s. */
+  cohesionSpeed: number = 0;
+  /** Liquid velocity blending. */
+  viscosity: number = 0;
+}
+
+/** What the bonds have done in a substep. */
+export class BondStats {
+  /** Breaks, and those by ductility and by damage. */
+  breaks: number = 0;
+  breaksDuct: number = 0;
+  breaksDmg: number = 0;
+  /** Sums of the break positions, m. */
+  bx: number = 0;
+  by: number = 0;
+  /** Plastic heat given, J. */
+  plasticWork: number = 0;
+  fractureEnergy: number = 0;
+  /** Elastic energy of the bonds swept, J. */
+  elastic: number = 0;
+}
+
+/** What a thread has done of a pass over the contacts. */
+export class ContactCounts {
+  pairs: number = 0;
+  /** J */
+  frictionWork: number = 0;
+  heatWork: number = 0;
+  /** 1 when two bodies have met: then where, and which. */
+  met: number = 0;
+  fcX: number = 0;
+  fcY: number = 0;
+  fcBodyA: number = 0;
+  fcBodyB: number = 0;
+  /** Entries in `stripWokenList`, `wakeList` and `passTouched`. */
+  nStrip: number = 0;
+  nWake: number = 0;
+  nTouched: number = 0;
+}
+
+/** The next records of a thread that shares a pass: heat, breaks and wakes of bonds, chunks that bonds have moved, touches. */
+export class NextRecords {
+  heat: number = 0;
+  broken: number = 0;
+  wake: number = 0;
+  corrected: number = 0;
+  touch: number = 0;
+  /** The contact strip that it is at. */
+  strip: number = 0;
 }

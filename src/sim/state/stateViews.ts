@@ -2,7 +2,7 @@
 // name, too: `scripts/core.mjs` reads them here.
 import type { BufferArena } from "./BufferArena";
 import { CHUNK_BLOCK, MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY, TALLY } from "./codes";
-import { ChunkPass } from "./passes";
+import { BondStats, ContactCounts, Pass } from "./passes";
 
 /** The capacities a state is laid out for. */
 export interface StateSizes {
@@ -154,8 +154,6 @@ export class StateViews extends StateRoom {
   /** The tension and the pressure, N, beyond which whole bonds take damage. */
   readonly bmTears = this.arena.f64(this.room.BM);
   readonly bmCrushes = this.arena.f64(this.room.BM);
-  /** What all this was worked out for. */
-  readonly bmBasis = this.arena.f64(5);
 
   // Per-material tables: index = material id; what a material lacks stays 0
 
@@ -255,11 +253,12 @@ export class StateViews extends StateRoom {
    */
   readonly chunkPrevCorr = this.arena.f32(this.room.C);
 
-  // The passes over chunks that threads share
+  // The solver's passes
 
-  /** Their record: what `ChunkPass` has. */
-  readonly orders = this.arena.f64(Object.keys(new ChunkPass()).length);
-  /** What they find in each block of chunks, by `TALLY`. */
+  readonly pass = this.arena.record(Pass);
+  readonly bondStats = this.arena.record(BondStats);
+  readonly contactCounts = this.arena.record(ContactCounts);
+  /** What passes over chunks find in each block of them, by `TALLY`. */
   readonly tally = this.arena.f64(TALLY.SIZE * Math.ceil(this.room.C / CHUNK_BLOCK));
   /** Particles that they leave to one thread: those of chunk c from `chunkStart[c]` on, `chunkLeft[c]` of them. */
   readonly leftOver = this.arena.i32(this.room.N);
@@ -293,12 +292,8 @@ export class StateViews extends StateRoom {
   readonly candCx = this.arena.i32(this.room.N);
   /** Its row. */
   readonly candCy = this.arena.i32(this.room.N);
-  /** Awake candidates reordered strip by strip. */
+  /** Where the awake candidates stand in `candList`, strip by strip. */
   readonly contactSeq = this.arena.i32(this.room.N);
-  /** Cell column of each reordered entry. */
-  readonly seqCx = this.arena.i32(this.room.N);
-  /** Cell row of each reordered entry. */
-  readonly seqCy = this.arena.i32(this.room.N);
   /** Strip of each column bucket, −1 for an empty bucket. */
   readonly stripMap = this.arena.i32(STRIP_CAPACITY);
   /** First entry of each strip in `contactSeq`. */

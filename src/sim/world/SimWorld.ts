@@ -34,7 +34,7 @@ import { bakeScene } from "../state/bake/bakeScene";
 import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMaterial";
 import type { BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
-import type { BondParams, ContactParams, SleepParams } from "../state/kernelRecords";
+import type { SleepParams } from "../state/kernelRecords";
 import { MAX_BODIES } from "../state/limits";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
 import type { SimState, StateScalars, StateSizes } from "../state/SimState";
@@ -42,7 +42,6 @@ import { SimClock } from "./clock";
 import { createWasmState, wasmUnavailableReason } from "./core/coreModule";
 import { EventCollector } from "./events";
 import { findJets, type JetWorld, markJetParticles, ShapedJets } from "./jets";
-import { BOND_SPALL } from "./kernels/bonds";
 import { FlightList } from "./kernels/flightList";
 import { Debris, type DebrisWorld } from "./pieces/debris";
 import { FreeFragments } from "./pieces/freeFragments";
@@ -161,24 +160,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   /** All modules of the loaded scene. */
   modules: readonly ProcessModule[] = this.lasting;
 
-  /** What the passes are told; the substep fills in what changes. */
-  readonly bondParams: BondParams = {
-    ambient: SIM_DEFAULTS.ambientTemp,
-    heatBoost: 1,
-    heatBudget: 0,
-    spall: BOND_SPALL,
-    hardening: 2,
-    damageDt: 0,
-    forceConf: 1,
-    extraLevel: 0,
-  };
-  readonly contactParams: ContactParams = {
-    contactHeat: 0.5,
-    relaxSpeed: 20,
-    heatBudget: 0,
-    cohesionSpeed: 0.4,
-    viscosity: 0.25,
-  };
+  /** What the processes are told; the substep fills in what changes. */
   readonly heatParams: HeatParams = {
     ambient: SIM_DEFAULTS.ambientTemp,
     coolingGain: 1,

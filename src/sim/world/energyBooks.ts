@@ -12,9 +12,9 @@ export function availableEnergy(world: SimWorld): number {
 }
 
 /** The part of it that is neither motion nor strain nor heat yet: no more heat may come from plastic flow and contacts. */
-export function heatBudget(world: SimWorld): number {
+export function heatBudget(world: SimWorld, forceConf: number): number {
   // Where the passes lag behind the waves, bonds are strained more than their load strains them.
-  const strain = world.elasticEnergy * world.bondParams.forceConf * world.bondParams.forceConf;
+  const strain = world.elasticEnergy * forceConf * forceConf;
   return Math.max(0, availableEnergy(world) - world.lastKe - strain - world.heatReleased);
 }
 

@@ -3,7 +3,8 @@ import type { DormantJet, Scene } from "../../scene/sceneTypes";
 import { PARTICLE_FLAGS } from "../state/codes";
 import { SimClock } from "./clock";
 import { findJets, ShapedJets } from "./jets";
-import { newBondStats, solveBondDirection } from "./kernels/bonds";
+import { solveBondDirection } from "./kernels/bonds";
+import { prepareBonds } from "./kernels/bondTables";
 import { gatherCandidates } from "./kernels/contactIndex";
 import { integrateChunks } from "./kernels/integrate";
 import { updateVelocities } from "./kernels/velocities";
@@ -14,16 +15,7 @@ const EXPLOSIVE = 1;
 const LINER = 2;
 const H = 0.001;
 const SPEED = 8000;
-const BONDS = {
-  ambient: 293.15,
-  heatBoost: 1,
-  heatBudget: 0,
-  spall: 8.5,
-  hardening: 2,
-  damageDt: 1e-8,
-  forceConf: 1,
-  extraLevel: 0,
-};
+const TOLD = { ambient: 293.15, heatBoost: 1, heatBudget: 0, damageDt: 1e-8, forceConf: 1 };
 
 /**
  * A charge of 10 × 4 particles that points to the right: columns 0 to 4 are explosive, 5 and 6 the liner, the rest a
@@ -86,8 +78,10 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
   /** One substep without contacts. */
   const step = () => {
     const { dt } = time;
+    Object.assign(state.pass, TOLD);
     integrateChunks(state, dt, 0, -9.81, null);
-    for (let colour = 0; colour < 6; colour++) solveBondDirection(state, dt, colour, newBondStats(), BONDS);
+    prepareBonds(state);
+    for (let colour = 0; colour < 6; colour++) solveBondDirection(state, colour);
     const sleep = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
     const report = updateVelocities(state, dt, 3 * SPEED, 1e12, sleep, [-2, -2, 2, 2], null);
     world.lastKe = report.ke;
@@ -197,6 +191,6 @@ test("a particle whose surface opened while it waited can touch things after its
   gatherCandidates(state);
   while (jet.waiting > 0) step();
   gatherCandidates(state);
-  const touching = state.candList.subarray(0, state.candCount);
+  const touching = state.candList.subarray(0, state.pass.candCount);
   expect(touching.filter((i) => i === inner)).toHaveLength(1);
 });

@@ -230,12 +230,12 @@ export class ShapedJets {
     const { relist, onTail } = this;
     const size = jet.wait.length;
     onTail.fill(0, 0, size);
-    for (let at = candStaticBase; at < state.candStaticCount; at++) {
+    for (let at = candStaticBase; at < state.pass.candStaticCount; at++) {
       const k = candStatic[at] - first;
       if (k >= 0 && k < size) onTail[k] = 1;
     }
     for (let at = 0; at < count; at++) {
-      if (onTail[relist[at] - first] === 0) candStatic[state.candStaticCount++] = relist[at];
+      if (onTail[relist[at] - first] === 0) candStatic[state.pass.candStaticCount++] = relist[at];
     }
   }
 

@@ -3,8 +3,7 @@ import { type ElectricStats, newElectricStats } from "../processes/electric/elec
 import { type HeatStats, newHeatStats } from "../processes/fire/heat";
 import { newReactionStats, type ReactionStats } from "../processes/fire/reactions";
 import { type NuclearStats, newNuclearStats } from "../processes/nuclear/nuclear";
-import type { BondStats, ContactStats } from "../state/kernelRecords";
-import { newBondStats } from "./kernels/bonds";
+import type { ContactStats } from "../state/kernelRecords";
 import { newContactStats } from "./kernels/contacts";
 
 /** Energies in J, times in s. */
@@ -42,7 +41,6 @@ export class RunRecord {
   lastActiveChunks = 0;
   lastActiveParticles = 0;
 
-  bondAcc: BondStats = newBondStats();
   /** What the contacts have done, and where two bodies met first. */
   ctx: ContactStats = newContactStats();
   reactAcc: ReactionStats = newReactionStats();

@@ -21,7 +21,7 @@ export function readScalars(world: SimWorld): FrameScalars {
     speed: time.speed,
     activeChunks: world.lastActiveChunks,
     activeParticles: world.lastActiveParticles,
-    candidates: state?.candCount ?? 0,
+    candidates: state?.pass.candCount ?? 0,
     contactPairs: ctx.contactPairs,
     brokenBonds: world.brokenBonds,
     totalBonds: state?.nb ?? 0,

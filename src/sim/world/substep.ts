@@ -1,15 +1,17 @@
 // One substep of a run: every pass once, in one fixed order. Changing the order changes the results.
 import { envText } from "../../envKnob";
 import type { BakeInfo } from "../state/bakeInfo";
+import { openPass } from "../state/chunkPasses";
 import { SIM_EVENT } from "../state/codes";
-import type { BondStats, VelocityReport } from "../state/kernelRecords";
+import type { VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
 import { energyCeiling, heatBudget } from "./energyBooks";
 import { BOND_COLOURS, relaxBonds, solveBondDirection } from "./kernels/bonds";
+import { prepareBonds } from "./kernels/bondTables";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
 import { solveContactStrips } from "./kernels/contactStrips";
-import { noteFirstContact, solveContacts } from "./kernels/contacts";
+import { bookContacts, noteFirstContact, solveContacts } from "./kernels/contacts";
 import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./kernels/integrate";
@@ -54,7 +56,7 @@ export function runSubstep(world: SimWorld): void {
   world.rigid.settle(state, gate);
   markTouching(state);
   const dt = stepLength(state, time, gravity);
-  setParams(world, state, info);
+  setParams(world, state, info, dt);
   const ceiling = energyCeiling(world);
 
   const solver = world.bondPool ?? ONE_THREAD;
@@ -79,7 +81,7 @@ export function runSubstep(world: SimWorld): void {
   world.rigid.report(state, report);
   world.rigid.decide(state, dt, fastest, groundY, info.ambientTemp, sleep, gate && !world.freeNow);
   time.simTime += dt;
-  book(world, report);
+  book(world, state, report);
 
   runDevices(world, state, dt);
   runReactions(world, state, info, dt);
@@ -130,16 +132,18 @@ function stepLength(state: SimState, time: SimClock, gravity: number): number {
   return time.dt;
 }
 
-function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo): void {
-  const { params, bondParams, contactParams, heatParams, reactParams } = world;
-  state.trackStrain = world.strainSensed;
-  bondParams.ambient = ambientTemp;
-  bondParams.heatBoost = params.heatBoost;
-  bondParams.heatBudget = heatBudget(world) * params.heatBoost;
-  contactParams.contactHeat = params.contactHeat * params.heatBoost;
-  contactParams.relaxSpeed = RELAX_SHARE * world.vCap;
-  contactParams.cohesionSpeed = params.cohesionSpeed;
-  contactParams.viscosity = params.viscosity;
+/** Tells the passes what they need to know of this substep. */
+function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo, dt: number): void {
+  const { params, heatParams, reactParams } = world;
+  const pass = openPass(state, dt);
+  pass.ambient = ambientTemp;
+  pass.trackStrain = world.strainSensed ? 1 : 0;
+  pass.heatBoost = params.heatBoost;
+  pass.heatBudget = heatBudget(world, pass.forceConf) * params.heatBoost;
+  pass.contactHeat = params.contactHeat * params.heatBoost;
+  pass.relaxSpeed = RELAX_SHARE * world.vCap;
+  pass.cohesionSpeed = params.cohesionSpeed;
+  pass.viscosity = params.viscosity;
   heatParams.ambient = ambientTemp;
   heatParams.coolingGain = params.coolingGain;
   heatParams.gas = world.grid;
@@ -151,9 +155,10 @@ function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo):
 
 /** Solves the bonds in as many passes as the fastest wave needs; returns their number. */
 function solveBonds(world: SimWorld, solver: Solver, state: SimState, info: BakeInfo, dt: number): number {
-  const { bondAcc, bondParams, elasticEnergy } = world;
+  const { elasticEnergy } = world;
+  const { pass, bondStats } = state;
   state.bondsVisited = 0;
-  clearBondStats(bondAcc);
+  bondStats.numbers.fill(0);
   world.elasticPeak = world.elasticPeak < elasticEnergy ? elasticEnergy : world.elasticPeak * PEAK_DECAY;
   let passes = 1;
   if (elasticEnergy > LOADED_SHARE * world.elasticPeak) {
@@ -161,26 +166,13 @@ function solveBonds(world: SimWorld, solver: Solver, state: SimState, info: Bake
     passes = Math.min(most, Math.max(1, Math.round((info.maxSoundSpeed * dt) / info.h)));
   }
   const covered = (passes * info.h) / info.maxSoundSpeed;
-  bondParams.damageDt = Math.min(dt, covered);
-  bondParams.forceConf = covered >= dt ? 1 : covered / dt;
-  for (let extra = 0; extra < passes - 1; extra++) {
-    bondParams.extraLevel = extra;
-    relaxBonds(state, dt, bondParams);
-  }
-  for (let colour = 0; colour < BOND_COLOURS; colour++) solver.solveBonds(state, dt, colour, bondAcc, bondParams);
-  if (bondAcc.breaks > 0) state.topology++;
+  pass.damageDt = Math.min(dt, covered);
+  pass.forceConf = covered >= dt ? 1 : covered / dt;
+  prepareBonds(state);
+  for (let extra = 0; extra < passes - 1; extra++) relaxBonds(state, extra);
+  for (let colour = 0; colour < BOND_COLOURS; colour++) solver.solveBonds(state, colour);
+  if (bondStats.breaks > 0) state.topology++;
   return passes;
-}
-
-function clearBondStats(stats: BondStats): void {
-  stats.breaks = 0;
-  stats.bx = 0;
-  stats.by = 0;
-  stats.plasticWork = 0;
-  stats.fractureEnergy = 0;
-  stats.elastic = 0;
-  stats.breaksDuct = 0;
-  stats.breaksDmg = 0;
 }
 
 /** Dense matter cuts and unstable matter reacts to what it touches. */
@@ -203,20 +195,22 @@ function cutExotic(world: SimWorld, state: SimState, dt: number): void {
 
 /** Pushes apart what touches, and finishes the moves that were too long for one step. */
 function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number): void {
-  const { ctx, contactParams, bondParams, bondAcc, time, flight, groundY } = world;
+  const { ctx, time, flight, groundY } = world;
+  const { pass, bondStats } = state;
   gatherCandidates(state);
   buildContactIndex(state);
   if (state.pinRelease) {
     state.pinRelease.now = time.simTime;
     state.pinRelease.struck(state, dt);
   }
-  contactParams.heatBudget = Math.max(0, bondParams.heatBudget - bondAcc.plasticWork);
-  solver.contacts(state, dt, ctx, contactParams);
+  pass.heatBudget = Math.max(0, pass.heatBudget - bondStats.plasticWork);
+  solver.contacts(state);
+  bookContacts(state, ctx);
   if (groundY !== null) groundConstraint(state, groundY, GROUND_FRICTION);
   if (flight.count === 0) return;
-  const left = contactParams.heatBudget - (ctx.contactHeat - world.lastContactHeat);
+  const left = pass.heatBudget - (ctx.contactHeat - world.lastContactHeat);
   const away = world.fireballs.pushWork > 0 ? world.away : null;
-  sweepFlights(state, dt, flight, ctx, contactParams, left, groundY, GROUND_FRICTION, away);
+  sweepFlights(state, dt, flight, ctx, left, groundY, GROUND_FRICTION, away);
 }
 
 /** Gel sticks, plates hold their rings, and rods shed what they have used up. */
@@ -249,23 +243,24 @@ function letsFragmentsFly(world: SimWorld, state: SimState): boolean {
 }
 
 /** Adds the substep to the run's totals and energy books. */
-function book(world: SimWorld, report: VelocityReport): void {
-  const { bondAcc, ctx } = world;
+function book(world: SimWorld, state: SimState, report: VelocityReport): void {
+  const { ctx } = world;
+  const { bondStats } = state;
   world.substepCount++;
   world.lastActiveChunks = report.activeChunks;
   world.lastActiveParticles = report.activeParticles;
-  world.brokenBonds += bondAcc.breaks;
-  world.breaksDuct += bondAcc.breaksDuct;
-  world.breaksDmg += bondAcc.breaksDmg;
-  world.plasticWork += bondAcc.plasticWork;
-  world.fractureEnergy += bondAcc.fractureEnergy;
-  const heat = bondAcc.plasticWork + ctx.contactHeat - world.lastContactHeat;
+  world.brokenBonds += bondStats.breaks;
+  world.breaksDuct += bondStats.breaksDuct;
+  world.breaksDmg += bondStats.breaksDmg;
+  world.plasticWork += bondStats.plasticWork;
+  world.fractureEnergy += bondStats.fractureEnergy;
+  const heat = bondStats.plasticWork + ctx.contactHeat - world.lastContactHeat;
   world.lastContactHeat = ctx.contactHeat;
   const released = heat / Math.max(world.params.heatBoost, 1e-9);
   world.heatReleased += released;
   world.motionTaken = Math.max(0, world.motionTaken - released);
   world.lastKe = report.ke;
-  world.elasticEnergy = bondAcc.elastic;
+  world.elasticEnergy = bondStats.elastic;
 }
 
 /** Chooses the next substep's length, and what flies free through it. */
@@ -290,8 +285,8 @@ function chooseStep(world: SimWorld, state: SimState, dt: number, report: Veloci
 }
 
 function reportEvents(world: SimWorld, state: SimState): void {
-  const { bondAcc, ctx, time, wallNowMs } = world;
-  const { breaks, bx, by } = bondAcc;
+  const { ctx, time, wallNowMs } = world;
+  const { breaks, bx, by } = state.bondStats;
   if (breaks > 0) state.pushEvent(SIM_EVENT.FRACTURE, bx / breaks, by / breaks, breaks);
   if (breaks >= NOTABLE_BREAKS) time.markEvent(wallNowMs);
   flushImpacts(state);

@@ -232,14 +232,14 @@ function fillChunks(state: SimState, sites: readonly Site[], bodies: readonly Te
     state.chunkMinY[c] = Math.min(...inside.map((site) => site.y));
     state.chunkMaxX[c] = Math.max(...inside.map((site) => site.x));
     state.chunkMaxY[c] = Math.max(...inside.map((site) => site.y));
-    state.candChunkStart[c] = state.candStaticCount;
+    state.candChunkStart[c] = state.pass.candStaticCount;
     for (let p = state.chunkStart[c]; p < state.chunkStart[c + 1]; p++) {
       const grain = state.flags[p] & (PARTICLE_FLAGS.LIQUID | PARTICLE_FLAGS.GRANULAR);
       if (state.bondCount[p] < 6 || grain !== 0) state.addStaticCandidate(p);
     }
   }
-  state.candChunkStart[chunkBody.length] = state.candStaticCount;
-  state.candStaticBase = state.candStaticCount;
+  state.candChunkStart[chunkBody.length] = state.pass.candStaticCount;
+  state.candStaticBase = state.pass.candStaticCount;
 }
 
 /** Writes where each bucket starts, given the ascending bucket of every item. */

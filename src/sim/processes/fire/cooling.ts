@@ -1,6 +1,6 @@
 // Surfaces of hot matter lose heat. The compiled core reads this file, too.
 import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
-import type { ChunkPass } from "../../state/passes";
+import type { Pass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 
 /** Heat that a surface loses to still air, W/(m²·K), and by radiation, W/(m²·K⁴). */
@@ -12,7 +12,8 @@ const SETTLED: number = 0.5;
 export const TEMP_CAP: number = 2e4;
 
 /** Cools the matter in some blocks; what is hot enough to melt or boil is left over. */
-export function coolBlocks(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function coolBlocks(state: StateViews, from: i32, to: i32): void {
+  const pass = state.pass;
   const numChunks = pass.numChunks as i32;
   for (let block = from; block < to; block++) {
     const at = TALLY.SIZE * block;
@@ -28,7 +29,7 @@ export function coolBlocks(state: StateViews, pass: ChunkPass, from: i32, to: i3
 }
 
 /** Returns how far the temperature of the chunk lies from the ambient one at most, K. */
-function coolChunk(state: StateViews, pass: ChunkPass, chunk: i32, tallyAt: i32): number {
+function coolChunk(state: StateViews, pass: Pass, chunk: i32, tallyAt: i32): number {
   const flags = state.flags;
   const matId = state.matId;
   const temp = state.temp;

@@ -120,7 +120,7 @@ test("particles and every list of them stand chunk by chunk", () => {
   const { n, numChunks, chunkOf, chunkStart, flags, bondCount } = state;
   expect(chunkStart[numChunks]).toBe(n);
   const lists = [
-    [state.candStatic, state.candChunkStart, state.candChunkStart.subarray(1), state.candStaticCount],
+    [state.candStatic, state.candChunkStart, state.candChunkStart.subarray(1), state.pass.candStaticCount],
     [state.reactive, state.chunkReactStart, state.chunkReactEnd, state.reactiveCount],
     [state.spallList, state.spallChunkStart, state.spallChunkEnd, state.spallCount],
   ] as const;
@@ -131,7 +131,7 @@ test("particles and every list of them stand chunk by chunk", () => {
       for (let k = start[chunk]; k < end[chunk]; k++) expect(chunkOf[list[k]]).toBe(chunk);
     }
   }
-  const listed = new Set(state.candStatic.subarray(0, state.candStaticCount));
+  const listed = new Set(state.candStatic.subarray(0, state.pass.candStaticCount));
   for (let p = 0; p < n; p++) {
     expect(p >= chunkStart[chunkOf[p]] && p < chunkStart[chunkOf[p] + 1]).toBe(true);
     expect(listed.has(p)).toBe(bondCount[p] < 6 || (flags[p] & PARTICLE_FLAGS.LIQUID) !== 0);

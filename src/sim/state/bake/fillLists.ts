@@ -146,11 +146,11 @@ export function listContactCandidates(state: SimState): void {
   const { numChunks, chunkStart, candChunkStart, bondCount, flags } = state;
   const loose = PARTICLE_FLAGS.LIQUID | PARTICLE_FLAGS.GRANULAR;
   for (let c = 0; c < numChunks; c++) {
-    candChunkStart[c] = state.candStaticCount;
+    candChunkStart[c] = state.pass.candStaticCount;
     for (let p = chunkStart[c]; p < chunkStart[c + 1]; p++) {
       if (bondCount[p] < 6 || (flags[p] & loose) !== 0) state.addStaticCandidate(p);
     }
   }
-  candChunkStart[numChunks] = state.candStaticCount;
-  state.candStaticBase = state.candStaticCount;
+  candChunkStart[numChunks] = state.pass.candStaticCount;
+  state.candStaticBase = state.pass.candStaticCount;
 }

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { Scene } from "../../../scene/sceneTypes";
 import { hash2Unit } from "../../processes/exotic/exoticHash";
 import { blockScene } from "../../processes/testScene";
+import { openPass } from "../../state/chunkPasses";
 import { FREE_FLAG } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { buildContactIndex, gatherCandidates } from "../kernels/contactIndex";
@@ -72,11 +73,12 @@ function load(scene: Scene, compiled: boolean): SimWorld {
 }
 
 /** Solves the contacts of a moment once more, in strip order. */
-function solveStrips({ state, time, ctx, contactParams }: SimWorld): void {
+function solveStrips({ state, time }: SimWorld): void {
   if (!state) return;
+  openPass(state, time.dt).heatBudget = 1;
   gatherCandidates(state);
   buildContactIndex(state);
-  solveContactStrips(state, time.dt, ctx, { ...contactParams, heatBudget: 1 });
+  solveContactStrips(state);
   flushImpacts(state);
 }
 

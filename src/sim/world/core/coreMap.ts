@@ -3,11 +3,11 @@
 
 /** The first page is the core's own: each thread has so much of it. */
 export const SCRATCH_BYTES = 4096;
+export const LANES = 16;
 /** The addresses of the state's arrays, then those of the pool's: unsigned 32-bit, with room for 512 each. */
 export const STATE_POINTERS_AT = 65536;
 export const POOL_POINTERS_AT = 67584;
-/** Each thread's records of `state/passes.ts`, with room for 256 numbers. */
-export const LANES_AT = 69632;
-export const LANE_STRIDE = 2048;
-export const LANES = 16;
+/** The same for what each thread has to itself, with room for 64. */
+export const LANE_POINTERS_AT = 69632;
+export const LANE_POINTERS_STRIDE = 256;
 export const STATE_AT = 131072;

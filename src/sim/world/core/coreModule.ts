@@ -112,7 +112,7 @@ export function workerCoreLane(memory: WebAssembly.Memory, lane: number): WasmLa
   const module = compileSharedWasm();
   if (!module) return null;
   try {
-    return new WasmLane(instantiateCore(module, memory), memory, lane);
+    return new WasmLane(instantiateCore(module, memory), lane);
   } catch {
     return null;
   }

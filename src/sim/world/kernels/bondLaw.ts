@@ -2,7 +2,6 @@
 // file, too.
 import { heatPair, stampChunks, wakeChunk } from "../../state/chunks";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { BondPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import {
   BREAK_DAMAGE,
@@ -10,6 +9,7 @@ import {
   COHESIVE_MIN_SPAN,
   COMPRESSION_BANK,
   COMPRESSION_HEAT_BLEND,
+  HARDENING,
   LEAST_CONF,
   PLASTIC_HEAT,
   REST_FLOOR,
@@ -23,11 +23,11 @@ import {
  */
 export interface BondEffects {
   /** A correction, m, reached a particle of the chunk. */
-  correct(state: StateViews, pass: BondPass, chunk: i32, corr: number): void;
+  correct(state: StateViews, chunk: i32, corr: number): void;
   /** Plastic flow gives heat, J. */
-  heat(state: StateViews, pass: BondPass, b: i32, heat: number): void;
+  heat(state: StateViews, b: i32, heat: number): void;
   /** The bond is broken; it took this energy, J. */
-  broken(state: StateViews, pass: BondPass, b: i32, energy: number): void;
+  broken(state: StateViews, b: i32, energy: number): void;
 }
 
 /** The critical opening of a cohesive bond, m, given its material's and its own elastic opening. */
@@ -41,24 +41,25 @@ export function tensileStiffness(state: StateViews, b: i32, material: i32): numb
   return state.bmK[material] * Math.max(left, COHESIVE_FLOOR);
 }
 
+/** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
+export function reachesIn(state: StateViews, b: i32): boolean {
+  return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
+}
+
 /** Lets a loaded bond flow and take damage, given its extension at the start of the substep, m. */
 export function loadBond<Effects extends BondEffects>(
   state: StateViews,
-  pass: BondPass,
   effects: Effects,
   b: i32,
   opening: number,
 ): void {
-  const strain = flow(state, pass, effects, b, opening);
+  const strain = flow(state, effects, b, opening);
   state.bPlastic[b] = strain;
   const material = state.bMat[b];
   const most = state.bmBrittle[material] !== 0 ? 0.25 : 0.06;
-  const damage = state.bDmg[b] + Math.min(damageGrowth(state, pass, b, opening), most);
+  const damage = state.bDmg[b] + Math.min(damageGrowth(state, b, opening), most);
   state.bDmg[b] = damage;
-  if (damage >= 1) pass.breaksDmg += 1;
-  else if (strain > state.bmDuct[material]) pass.breaksDuct += 1;
-  else return;
-  breakBond(state, pass, effects, b);
+  if (damage >= 1 || strain > state.bmDuct[material]) breakBond(state, effects, b);
 }
 
 /** Cast iron and its like: a pull cracks them, but pressure makes them flow. */
@@ -67,13 +68,8 @@ function isBrittleMetal(state: StateViews, material: i32): boolean {
 }
 
 /** Lengthens or shortens the rest length of a bond beyond its yield force; returns its plastic strain. */
-function flow<Effects extends BondEffects>(
-  state: StateViews,
-  pass: BondPass,
-  effects: Effects,
-  b: i32,
-  opening: number,
-): number {
+function flow<Effects extends BondEffects>(state: StateViews, effects: Effects, b: i32, opening: number): number {
+  const pass = state.pass;
   const bRest = state.bRest;
   const material = state.bMat[b];
   const i = state.bI[b];
@@ -86,12 +82,12 @@ function flow<Effects extends BondEffects>(
   const thermal = softening(warmth, state.bmMelting[material]);
   const strain = state.bPlastic[b];
   const yields = isBrittleMetal(state, material) ? state.bmCrushes[material] : state.bmFy[material];
-  const limit = yields * strength * thermal * (1 + pass.hardening * Math.abs(strain));
+  const limit = yields * strength * thermal * (1 + HARDENING * Math.abs(strain));
   const rest = bRest[b];
   if (force > limit && ductile) {
     const grown = (force - limit) / k;
     bRest[b] = rest + grown;
-    effects.heat(state, pass, b, PLASTIC_HEAT * pass.heatBoost * limit * grown);
+    effects.heat(state, b, PLASTIC_HEAT * pass.heatBoost * limit * grown);
     return strain + grown / rest;
   }
   if (!(force < -limit)) return strain;
@@ -103,7 +99,7 @@ function flow<Effects extends BondEffects>(
     ductile && inert
       ? Math.min(limit - COMPRESSION_HEAT_BLEND * (force + limit), state.bmFc[material] * strength)
       : limit;
-  effects.heat(state, pass, b, -PLASTIC_HEAT * pass.heatBoost * resisting * shrunk);
+  effects.heat(state, b, -PLASTIC_HEAT * pass.heatBoost * resisting * shrunk);
   return Math.max(strain + shrunk / rest, -COMPRESSION_BANK * state.bmDuct[material]);
 }
 
@@ -114,18 +110,20 @@ function softening(warmth: number, melting: number): number {
 }
 
 /** Shares plastic heat, J, between the particles of a bond while the substep has some to give. */
-export function giveHeat(state: StateViews, pass: BondPass, b: i32, heat: number): void {
-  if (!(pass.plasticWork < pass.heatBudget)) return;
+export function giveHeat(state: StateViews, b: i32, heat: number): void {
+  const stats = state.bondStats;
+  if (!(stats.plasticWork < state.pass.heatBudget)) return;
   heatPair(state, state.bI[b], state.bJ[b], heat);
-  pass.plasticWork += heat;
+  stats.plasticWork += heat;
 }
 
 /** How much the load would add to the damage of a bond. */
-function damageGrowth(state: StateViews, pass: BondPass, b: i32, opening: number): number {
+function damageGrowth(state: StateViews, b: i32, opening: number): number {
+  const pass = state.pass;
   const material = state.bMat[b];
   const metal = isBrittleMetal(state, material);
   if (metal && opening < 0) return 0;
-  if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, pass, b, opening) - state.bDmg[b], 0);
+  if (state.bmDc[material] > 0) return Math.max(cohesiveDamage(state, b, opening) - state.bDmg[b], 0);
   const conf = Math.max(pass.forceConf, LEAST_CONF);
   const strength = state.bScale[b] * (1 - 0.75 * state.bDmg[b]);
   const time = (metal ? pass.damageDt / conf : pass.damageDt) / state.bmTau[material];
@@ -141,8 +139,8 @@ function overload(ratio: number): number {
 }
 
 /** The damage that an opened or crushed cohesive bond has earned: its traction falls in a straight line to 0. */
-function cohesiveDamage(state: StateViews, pass: BondPass, b: i32, opening: number): number {
-  const forceConf = pass.forceConf;
+function cohesiveDamage(state: StateViews, b: i32, opening: number): number {
+  const forceConf = state.pass.forceConf;
   const material = state.bMat[b];
   const k = state.bmK[material];
   const open = opening * (forceConf < 1 ? Math.max(forceConf, LEAST_CONF) : 1);
@@ -155,7 +153,7 @@ function cohesiveDamage(state: StateViews, pass: BondPass, b: i32, opening: numb
   return gone >= 1 ? 1 : 1 - (limit * (1 - gone)) / (k * way);
 }
 
-function breakBond<Effects extends BondEffects>(state: StateViews, pass: BondPass, effects: Effects, b: i32): void {
+function breakBond<Effects extends BondEffects>(state: StateViews, effects: Effects, b: i32): void {
   const bondCount = state.bondCount;
   const damage = state.damage;
   const material = state.bMat[b];
@@ -166,40 +164,43 @@ function breakBond<Effects extends BondEffects>(state: StateViews, pass: BondPas
   bondCount[j]--;
   damage[i] += BREAK_DAMAGE;
   damage[j] += BREAK_DAMAGE;
-  stampChunks(state, pass.renderFrame as i32, i, j);
-  pass.breaks += 1;
+  stampChunks(state, i, j);
   const limit = state.bmFt[material] * state.bScale[b];
   const elastic = limit / state.bmK[material];
   const dc = state.bmDc[material];
-  effects.broken(state, pass, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic));
+  effects.broken(state, b, 0.5 * limit * (dc > 0 ? criticalOpening(dc, elastic) : elastic));
 }
 
 /** Bares the ends of a broken bond, and adds the break to the substep's totals. */
-export function bookBreak(state: StateViews, pass: BondPass, b: i32, energy: number): void {
+export function bookBreak(state: StateViews, b: i32, energy: number): void {
+  const stats = state.bondStats;
   const i = state.bI[b];
-  listBared(state, pass, i);
-  listBared(state, pass, state.bJ[b]);
-  pass.bx += state.posX[i];
-  pass.by += state.posY[i];
-  pass.fractureEnergy += energy;
+  listBared(state, i);
+  listBared(state, state.bJ[b]);
+  stats.breaks += 1;
+  if (state.bDmg[b] >= 1) stats.breaksDmg += 1;
+  else stats.breaksDuct += 1;
+  stats.bx += state.posX[i];
+  stats.by += state.posY[i];
+  stats.fractureEnergy += energy;
 }
 
 /** From now on, others can touch the particle. */
-function listBared(state: StateViews, pass: BondPass, particle: i32): void {
+function listBared(state: StateViews, particle: i32): void {
+  const pass = state.pass;
   const flags = state.flags;
-  const listed = PARTICLE_FLAGS.CAND_STATIC;
-  if ((flags[particle] & listed) !== 0 || pass.candStaticCount >= pass.candCapacity) return;
-  flags[particle] |= listed;
+  if ((flags[particle] & PARTICLE_FLAGS.CAND_STATIC) !== 0) return;
+  flags[particle] |= PARTICLE_FLAGS.CAND_STATIC;
   state.candStatic[pass.candStaticCount as i32] = particle;
   pass.candStaticCount += 1;
 }
 
 /** Compressed particles become contact candidates for this substep. */
-export function markCompressed(state: StateViews, pass: BondPass, i: i32, j: i32): void {
+export function markCompressed(state: StateViews, i: i32, j: i32): void {
   const flags = state.flags;
   flags[i] |= PARTICLE_FLAGS.COMPRESSED;
   flags[j] |= PARTICLE_FLAGS.COMPRESSED;
-  stampChunks(state, pass.renderFrame as i32, i, j);
+  stampChunks(state, i, j);
 }
 
 export function noteStrain(state: StateViews, i: i32, j: i32, strain: number): void {
@@ -211,14 +212,11 @@ export function noteStrain(state: StateViews, i: i32, j: i32, strain: number): v
   if (strain > maxStrain[j]) maxStrain[j] = strain;
 }
 
-export function correctNow(state: StateViews, pass: BondPass, chunk: i32, corr: number): void {
-  noteCorrection(state, pass.h, pass.renderFrame as i32, chunk, corr);
-}
-
 /** A pull or push that reaches a sleeping chunk wakes it. */
-export function noteCorrection(state: StateViews, h: number, renderFrame: i32, chunk: i32, corr: number): void {
+export function noteCorrection(state: StateViews, chunk: i32, corr: number): void {
+  const pass = state.pass;
   if (corr > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = corr;
   if (state.chunkActive[chunk] !== 0) return;
-  state.chunkStamp[chunk] = renderFrame;
-  if (corr > TOLERANCE * h) wakeChunk(state, chunk);
+  state.chunkStamp[chunk] = pass.renderFrame as i32;
+  if (corr > TOLERANCE * pass.h) wakeChunk(state, chunk);
 }

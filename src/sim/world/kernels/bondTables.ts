@@ -1,10 +1,11 @@
 // Works out what the bonds of each material are like in a substep, once for all that share it.
-import type { BondParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { LEAST_CONF, SLOW_PHASE_CONF } from "./lawNumbers";
 
 /** Tensile damage threshold of ductile bonds that have no ductility, in tensile limits. */
 const SPALL_BASE = 1.2;
+/** Its growth with their ductility. */
+const SPALL_GAIN = 8.5;
 /** How much more tension brittle bonds stand while the force isn't resolved. */
 const BRITTLE_TENSION_GAIN = 3;
 /**
@@ -13,24 +14,10 @@ const BRITTLE_TENSION_GAIN = 3;
  */
 const SLOW_CONF = 0.25;
 
-/** Brings the tables of the bond materials up to date: they hold as long as the substep and its limits. */
-export function prepareBonds(state: SimState, dt: number, params: BondParams): void {
-  const { bmK, bmFy, bmDuct, bmDamp, bmTm, bmDc, bmBrittle, bmBasis } = state;
-  const { ambient, spall, hardening, forceConf } = params;
-  if (
-    bmBasis[0] === dt &&
-    bmBasis[1] === ambient &&
-    bmBasis[2] === spall &&
-    bmBasis[3] === hardening &&
-    bmBasis[4] === forceConf
-  )
-    return;
-  bmBasis[0] = dt;
-  bmBasis[1] = ambient;
-  bmBasis[2] = spall;
-  bmBasis[3] = hardening;
-  bmBasis[4] = forceConf;
-  const calm = spall >= 0 && hardening >= 0 && forceConf <= 1;
+/** Fills the tables of the bond materials for this substep. */
+export function prepareBonds(state: SimState): void {
+  const { bmK, bmFy, bmDuct, bmDamp, bmTm, bmDc, bmBrittle } = state;
+  const { dt, ambient, forceConf } = state.pass;
   const slowPhase = forceConf < SLOW_PHASE_CONF ? forceConf / SLOW_PHASE_CONF : 1;
   for (let m = 0; m < bmK.length; m++) {
     const damping = Math.min(bmDamp[m] * dt, 2);
@@ -40,15 +27,15 @@ export function prepareBonds(state: SimState, dt: number, params: BondParams): v
     state.bmDrag[m] = damping / (1 + damping);
     state.bmMelting[m] = melting;
     state.bmShare[m] = bmBrittle[m] === 0 ? slowPhase : 1;
-    state.bmHolds[m] = calm && quiet ? bmFy[m] : Number.NaN;
-    state.bmTears[m] = tensileLimit(state, m, params);
+    state.bmHolds[m] = quiet ? bmFy[m] : Number.NaN;
+    state.bmTears[m] = tensileLimit(state, m, forceConf);
     state.bmCrushes[m] = compressiveLimit(state, m, forceConf);
   }
 }
 
-function tensileLimit(state: SimState, material: number, { spall, forceConf }: BondParams): number {
+function tensileLimit(state: SimState, material: number, forceConf: number): number {
   const limit = state.bmFt[material];
-  if (state.bmBrittle[material] === 0) return limit * (SPALL_BASE + spall * state.bmDuct[material]);
+  if (state.bmBrittle[material] === 0) return limit * (SPALL_BASE + SPALL_GAIN * state.bmDuct[material]);
   const strength = limit / loadShare(state, material, forceConf);
   return alwaysLags(state, material) ? strength : strength * (1 + BRITTLE_TENSION_GAIN * (1 - forceConf));
 }

@@ -1,22 +1,15 @@
 import { expect, test } from "vitest";
-import type { BondParams, BondStats } from "../../state/kernelRecords";
+import { openPass } from "../../state/chunkPasses";
+import type { BondStats, Pass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
-import { newBondStats, relaxBonds, solveBondDirection } from "./bonds";
+import { relaxBonds, solveBondDirection } from "./bonds";
+import { prepareBonds } from "./bondTables";
 import { integrateChunks } from "./integrate";
 
 const H = 0.001;
 const DT = 1e-7;
-const PARAMS: BondParams = {
-  ambient: 293.15,
-  heatBoost: 1,
-  heatBudget: 1e9,
-  spall: 8.5,
-  hardening: 2,
-  damageDt: DT,
-  forceConf: 1,
-  extraLevel: 0,
-};
+const TOLD = { ambient: 293.15, heatBoost: 1, heatBudget: 1e9, damageDt: DT, forceConf: 1 };
 
 /** Two bonded particles, so far apart since the start of the substep, in lattice spacings. */
 function stretched(length: number, body: Partial<TestBody> = {}): SimState {
@@ -30,10 +23,16 @@ function stretch(state: SimState, length: number): void {
   state.posX[1] = state.prevX[1] = length * H;
 }
 
-function solve(state: SimState, params: Partial<BondParams> = {}): BondStats {
-  const stats = newBondStats();
-  for (let colour = 0; colour < 6; colour++) solveBondDirection(state, DT, colour, stats, { ...PARAMS, ...params });
-  return stats;
+function tell(state: SimState, told: Partial<Pass> = {}): void {
+  Object.assign(openPass(state, DT), TOLD, told);
+  prepareBonds(state);
+}
+
+function solve(state: SimState, told: Partial<Pass> = {}): BondStats {
+  tell(state, told);
+  state.bondStats.numbers.fill(0);
+  for (let colour = 0; colour < 6; colour++) solveBondDirection(state, colour);
+  return state.bondStats;
 }
 
 /** Makes the state's only bond material brittle: it never yields. */
@@ -75,9 +74,7 @@ test("where waves outrun the passes, a ductile bond flows by no more than its pu
   const flowed = (forceConf: number, damping: number) => {
     const state = stretched(1.01);
     state.bmDamp[0] = damping;
-    for (let colour = 0; colour < 6; colour++) {
-      solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf });
-    }
+    solve(state, { dt: 1e-5, forceConf });
     return state.bRest[0] / H - 1;
   };
   expect(flowed(1, 0)).toBeGreaterThan(0.007);
@@ -91,9 +88,7 @@ test("where waves outrun the passes, a brittle bond still cracks under its whole
   const state = stretched(1.05);
   makeBrittle(state, 1);
   state.bmDamp[0] = 0;
-  for (let colour = 0; colour < 6; colour++) {
-    solveBondDirection(state, 1e-5, colour, newBondStats(), { ...PARAMS, forceConf: 0.5, damageDt: 1 });
-  }
+  solve(state, { dt: 1e-5, forceConf: 0.5, damageDt: 1 });
   expect(state.bDmg[0]).toBe(0.25);
 });
 
@@ -169,7 +164,7 @@ test("a break tells where it happened and leaves both ends free to touch others"
   const inside = 20 * 10 + 10;
   const bond = state.nbrBond[6 * inside];
   const other = state.bJ[bond];
-  const candidates = state.candStaticCount;
+  const candidates = state.pass.candStaticCount;
   state.bDmg[bond] = 0.95;
   state.bRest[bond] *= 0.97;
   const stats = solve(state, { damageDt: 1 });
@@ -177,7 +172,7 @@ test("a break tells where it happened and leaves both ends free to touch others"
   expect(stats.bx).toBeCloseTo(state.posX[inside], 5);
   expect(stats.by).toBeCloseTo(state.posY[inside], 5);
   expect(stats.fractureEnergy).toBeCloseTo((0.5 * state.bmFt[0] ** 2) / state.bmK[0], 9);
-  expect([...state.candStatic.subarray(candidates, state.candStaticCount)]).toEqual([inside, other]);
+  expect([...state.candStatic.subarray(candidates, state.pass.candStaticCount)]).toEqual([inside, other]);
   for (const end of [inside, other]) {
     expect(state.bondCount[end]).toBe(5);
     expect(state.damage[end]).toBeCloseTo(1 / 6, 6);
@@ -204,7 +199,8 @@ test("extra passes visit what moved most, masonry less and less", () => {
   integrateChunks(state, DT, 0, 0, null);
   const visited = (level: number) => {
     state.bondsVisited = 0;
-    relaxBonds(state, DT, { ...PARAMS, extraLevel: level });
+    tell(state);
+    relaxBonds(state, level);
     return state.bondsVisited;
   };
   // Of its 11 bonds, 4 begin in each of the first two chunks, and each but the first is reached by one more.

@@ -1,26 +1,20 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths.
 import { envKnob } from "../../../envKnob";
-import { openPass, overChunks, total } from "../../state/chunkPasses";
+import { overChunks, total } from "../../state/chunkPasses";
 import { CHUNK_BLOCK, TALLY } from "../../state/codes";
-import type { BondParams, BondStats } from "../../state/kernelRecords";
-import { BondPass, type ChunkPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import type { StateViews } from "../../state/stateViews";
 import {
   type BondEffects,
   bookBreak,
-  correctNow,
   giveHeat,
   loadBond,
   markCompressed,
+  noteCorrection,
   noteStrain,
   tensileStiffness,
 } from "./bondLaw";
-import { prepareBonds } from "./bondTables";
 import { COMPRESSED_STRAIN, LEAST_DISTANCE2, SLOW_PHASE_CONF, STEP_LIMIT, TOLERANCE } from "./lawNumbers";
-
-/** Growth of the tensile damage threshold of ductile bonds with their ductility. */
-export const BOND_SPALL = 8.5;
 
 /** Growth, per extra pass, of the correction below which masonry chunks sit the pass out. */
 export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
@@ -29,46 +23,26 @@ export const STONE_STEP = envKnob("TARVEX_DEGRAU", 2);
 export const BOND_COLOURS = 6;
 
 /** One thread: everything happens in its turn. */
-export const AT_ONCE: BondEffects = { correct: correctNow, heat: giveHeat, broken: bookBreak };
+export const AT_ONCE: BondEffects = { correct: noteCorrection, heat: giveHeat, broken: bookBreak };
 
-const pass = new BondPass();
-
-export function newBondStats(): BondStats {
-  return {
-    breaks: 0,
-    bx: 0,
-    by: 0,
-    plasticWork: 0,
-    fractureEnergy: 0,
-    elastic: 0,
-    breaksDuct: 0,
-    breaksDmg: 0,
-  };
-}
-
-/** Draws all bonds towards their rest lengths once more, in the chunks that moved much in the substep before. */
-export function relaxBonds(state: SimState, dt: number, params: BondParams): void {
-  const { h, prevCorrMax } = state;
-  prepareBonds(state, dt, params);
-  const order = openPass(state, dt);
-  order.loaded = Math.max(TOLERANCE * h, 0.02 * prevCorrMax);
-  order.loadedStone = Math.max(TOLERANCE * h, 0.02 * prevCorrMax * STONE_STEP ** params.extraLevel);
+/**
+ * Draws all bonds towards their rest lengths once more, in the chunks that moved much in the substep before. `level` is
+ * the number of such passes before this one.
+ */
+export function relaxBonds(state: SimState, level: number): void {
+  const { h, prevCorrMax, pass } = state;
+  pass.loaded = Math.max(TOLERANCE * h, 0.02 * prevCorrMax);
+  pass.loadedStone = Math.max(TOLERANCE * h, 0.02 * prevCorrMax * STONE_STEP ** level);
   for (let colour = 0; colour < BOND_COLOURS; colour++) {
-    order.colour = colour;
+    pass.colour = colour;
     overChunks(state, "relax_bonds", relaxBlocks);
     state.bondsVisited += total(state, TALLY.VISITED);
   }
 }
 
 /** Solves the bonds of one colour (0 to 5) over the awake chunks, in the last pass of a substep. */
-export function solveBondDirection(
-  state: SimState,
-  dt: number,
-  colour: number,
-  stats: BondStats,
-  params: BondParams,
-): void {
-  solveRanges(state, dt, listRanges(state, colour), stats, params);
+export function solveBondDirection(state: SimState, colour: number): void {
+  solveRanges(state, listRanges(state, colour));
 }
 
 /**
@@ -88,56 +62,10 @@ export function listRanges(state: SimState, colour: number): number {
 }
 
 /** Solves the first `count` ranges of the state's range list. */
-export function solveRanges(state: SimState, dt: number, count: number, stats: BondStats, params: BondParams): void {
+export function solveRanges(state: SimState, count: number): void {
   if (count === 0) return;
-  prepareBonds(state, dt, params);
-  if (state.wasm) {
-    state.wasm.sweep(state, dt, count, stats, params);
-    return;
-  }
-  openBonds(pass, state, dt, stats, params);
-  sweepBonds(state, pass, 0, count, AT_ONCE);
-  closeBonds(pass, state, stats);
-}
-
-/** Starts the record of a final bond pass: its totals go on from where they stand. */
-export function openBonds(pass: BondPass, state: SimState, dt: number, stats: BondStats, params: BondParams): void {
-  pass.dt = dt;
-  pass.h = state.h;
-  pass.ambient = params.ambient;
-  pass.heatBoost = params.heatBoost;
-  pass.heatBudget = params.heatBudget;
-  pass.hardening = params.hardening;
-  pass.damageDt = params.damageDt;
-  pass.forceConf = params.forceConf;
-  pass.trackStrain = state.trackStrain ? 1 : 0;
-  pass.renderFrame = state.renderFrame;
-  pass.diagBondCorr = state.diagBondCorr;
-  pass.candStaticCount = state.candStaticCount;
-  pass.candCapacity = state.candStatic.length;
-  pass.bondsVisited = 0;
-  pass.breaks = stats.breaks;
-  pass.bx = stats.bx;
-  pass.by = stats.by;
-  pass.plasticWork = stats.plasticWork;
-  pass.fractureEnergy = stats.fractureEnergy;
-  pass.elastic = stats.elastic;
-  pass.breaksDuct = stats.breaksDuct;
-  pass.breaksDmg = stats.breaksDmg;
-}
-
-export function closeBonds(pass: BondPass, state: SimState, stats: BondStats): void {
-  stats.breaks = pass.breaks;
-  stats.bx = pass.bx;
-  stats.by = pass.by;
-  stats.plasticWork = pass.plasticWork;
-  stats.fractureEnergy = pass.fractureEnergy;
-  stats.elastic = pass.elastic;
-  stats.breaksDuct = pass.breaksDuct;
-  stats.breaksDmg = pass.breaksDmg;
-  state.bondsVisited += pass.bondsVisited;
-  state.diagBondCorr = pass.diagBondCorr;
-  state.candStaticCount = pass.candStaticCount;
+  if (state.wasm) state.wasm.run("solve_ranges", count);
+  else state.bondStats.elastic = sweepBonds(state, 0, count, AT_ONCE, state.bondStats.elastic);
 }
 
 function addRange(state: SimState, at: number, start: number, end: number, list: number): number {
@@ -145,30 +73,31 @@ function addRange(state: SimState, at: number, start: number, end: number, list:
   state.rangeStart[at] = start;
   state.rangeEnd[at] = end;
   state.rangeList[at] = list;
+  state.bondsVisited += end - start;
   return at + 1;
 }
 
 /** Draws the bonds of one colour towards their rest lengths by stiffness alone, in some blocks of chunks. */
-export function relaxBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
+export function relaxBlocks(state: StateViews, from: number, to: number): void {
   const { chunkActive, chunkPrevCorr, stoneChunk, bondRange, inBondRange, tally } = state;
-  const { numChunks, colour, loaded, loadedStone } = pass;
+  const { numChunks, colour, loaded, loadedStone } = state.pass;
   for (let block = from; block < to; block++) {
     const end = Math.min(CHUNK_BLOCK * (block + 1), numChunks);
     let visited = 0;
     for (let c = CHUNK_BLOCK * block; c < end; c++) {
       if (chunkActive[c] === 0 || chunkPrevCorr[c] < (stoneChunk[c] === 0 ? loaded : loadedStone)) continue;
       const bucket = colour * numChunks + c;
-      relaxRange(state, pass, bondRange[bucket], bondRange[bucket + 1], false);
-      relaxRange(state, pass, inBondRange[bucket], inBondRange[bucket + 1], true);
+      relaxRange(state, bondRange[bucket], bondRange[bucket + 1], false);
+      relaxRange(state, inBondRange[bucket], inBondRange[bucket + 1], true);
       visited += bondRange[bucket + 1] - bondRange[bucket] + inBondRange[bucket + 1] - inBondRange[bucket];
     }
     tally[TALLY.SIZE * block + TALLY.VISITED] = visited;
   }
 }
 
-function relaxRange(state: StateViews, pass: ChunkPass, start: number, end: number, reachingIn: boolean): void {
+function relaxRange(state: StateViews, start: number, end: number, reachingIn: boolean): void {
   const { posX, posY, invMass, bI, bJ, bRest, bMat, bState, bmDc, bmSoft, inBondIdx, chunkOf, chunkActive } = state;
-  const { dt, h } = pass;
+  const { dt, h } = state.pass;
   const reach = STEP_LIMIT * h;
   const tolerance = TOLERANCE * h;
   for (let slot = start; slot < end; slot++) {
@@ -205,13 +134,14 @@ function relaxRange(state: StateViews, pass: ChunkPass, start: number, end: numb
 
 /**
  * The full last pass over the ranges `from` up to but without `to` of the state's range list: besides drawing the bonds,
- * it damps them, and lets them flow, take damage and break.
+ * it damps them, and lets them flow, take damage and break. Returns `elastic`, J, and their elastic energy.
  */
-export function sweepBonds(state: SimState, pass: BondPass, from: number, to: number, effects: BondEffects): void {
+export function sweepBonds(state: SimState, from: number, to: number, effects: BondEffects, elastic: number): number {
   const { posX, posY, prevX, prevY, invMass, temp, bI, bJ, bRest, bScale, bMat, bState, bDmg } = state;
   const { bmK, bmDc, bmBrittle, bmSoft, bmDrag, bmMelting, bmShare, bmHolds, bmTears, bmCrushes, chunkStart } = state;
-  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, trackStrain } = state;
+  const { rangeStart, rangeEnd, rangeList, inBondIdx, chunkOf, chunkActive, pass } = state;
   const { dt } = pass;
+  const trackStrain = pass.trackStrain !== 0;
   const reach = STEP_LIMIT * pass.h;
   const warm = 2 * pass.ambient;
   const lags = pass.forceConf < SLOW_PHASE_CONF;
@@ -227,12 +157,10 @@ export function sweepBonds(state: SimState, pass: BondPass, from: number, to: nu
   let tearLimit = 0;
   let crushLimit = 0;
   let melting = 0;
-  let elastic = pass.elastic;
-  let farthest = pass.diagBondCorr;
+  let total = elastic;
   for (let r = from; r < to; r++) {
     const reachingIn = rangeList[r] === 1;
     const end = rangeEnd[r];
-    pass.bondsVisited += end - rangeStart[r];
     // A chunk's own bonds mostly join two of its particles; none of those that reach in does.
     const home = reachingIn ? -1 : chunkOf[bI[rangeStart[r]]];
     const homeStart = reachingIn ? 0 : chunkStart[home];
@@ -298,15 +226,14 @@ export function sweepBonds(state: SimState, pass: BondPass, from: number, to: nu
       posY[j] = yj - wj * damped * uy;
 
       if (trackStrain) noteStrain(state, i, j, stretch / rest);
-      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, pass, i, j);
+      if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, i, j);
 
       const corr = size * lighter;
-      if (corr > farthest) farthest = corr;
       if (j >= homeStart && j < homeEnd) {
         if (corr > homeCorr) homeCorr = corr;
       } else {
-        effects.correct(state, pass, chunkOf[j], size * wj);
-        effects.correct(state, pass, chunkOf[i], size * wi);
+        effects.correct(state, chunkOf[j], size * wj);
+        effects.correct(state, chunkOf[i], size * wi);
       }
 
       // The force is that at the start of the substep, before the pulls of this one.
@@ -328,11 +255,10 @@ export function sweepBonds(state: SimState, pass: BondPass, from: number, to: nu
       const yields = yieldLimit * strength * firm;
       const whole = strength * (1 - 0.75 * bDmg[b]);
       if (Math.abs(force) <= yields && force <= tearLimit * whole && -force <= crushLimit * whole) continue;
-      loadBond(state, pass, effects, b, opening);
+      loadBond(state, effects, b, opening);
     }
-    if (!reachingIn) effects.correct(state, pass, home, homeCorr);
-    elastic += held;
+    if (!reachingIn) effects.correct(state, home, homeCorr);
+    total += held;
   }
-  pass.elastic = elastic;
-  pass.diagBondCorr = farthest;
+  return total;
 }

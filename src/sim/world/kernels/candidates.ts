@@ -1,10 +1,10 @@
 // What the threads share of the search for contacts. The compiled core reads this file, too.
 import { CHUNK_BLOCK, PARTICLE_FLAGS } from "../../state/codes";
-import type { ChunkPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 
 /** Lists the inner particles of awake chunks that are under pressure: their bonds may be about to give way. */
-export function listPressed(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function listPressed(state: StateViews, from: i32, to: i32): void {
+  const pass = state.pass;
   const flags = state.flags;
   const leftOver = state.leftOver;
   const passable = pass.passable as i32;

@@ -10,8 +10,8 @@ const { ALIVE, COMPRESSED, HIDDEN } = PARTICLE_FLAGS;
 
 function candidates(state: SimState): { awake: number[]; asleep: number[] } {
   gatherCandidates(state);
-  const all = [...state.candList.subarray(0, state.candCount)];
-  const awake = [...state.candActive.subarray(0, state.candActiveCount)];
+  const all = [...state.candList.subarray(0, state.pass.candCount)];
+  const awake = [...state.candActive.subarray(0, state.pass.candActiveCount)];
   expect(awake).toEqual(all.filter((_, k) => state.candAct[k] !== 0));
   expect(new Set(all).size).toBe(all.length);
   return { awake, asleep: all.filter((_, k) => state.candAct[k] === 0) };
@@ -69,12 +69,12 @@ test("an awake chunk does not open the inside of its own sleeping body", () => {
 
 test("bared particles take part until they die; the dead are forgotten", () => {
   const { state } = makeTestState([{ ...BLOCK, velocity: [1, 0] }]);
-  const baked = state.candStaticCount;
+  const baked = state.pass.candStaticCount;
   for (const p of [6, 7, 8]) state.addStaticCandidate(p);
   state.flags[7] &= ~ALIVE;
   state.flags[8] |= HIDDEN;
   expect(candidates(state).awake.slice(-1)).toEqual([6]);
-  expect([...state.candStatic.subarray(baked, state.candStaticCount)]).toEqual([6, 8]);
+  expect([...state.candStatic.subarray(baked, state.pass.candStaticCount)]).toEqual([6, 8]);
 });
 
 test("many awake chunks find their neighbours through the grid as one by one", () => {
@@ -122,10 +122,10 @@ test("the index offers every candidate near a particle once, also where a row ru
     gatherCandidates(state);
     buildContactIndex(state);
     for (const r of [1, 2]) {
-      for (const p of state.candActive.subarray(0, state.candActiveCount)) {
+      for (const p of state.candActive.subarray(0, state.pass.candActiveCount)) {
         const found = around(state, p, r);
         const near = state.candList
-          .subarray(0, state.candCount)
+          .subarray(0, state.pass.candCount)
           .filter((q) => Math.hypot(state.posX[p] - state.posX[q], state.posY[p] - state.posY[q]) < r * H);
         expect(found.length).toBe(new Set(found).size);
         expect(found).toEqual(expect.arrayContaining([...near]));

@@ -2,9 +2,8 @@
 // Positions move while contacts are solved, so the index says where to look and readers test distances.
 import { envText } from "../../../envKnob";
 import { nextPow2 } from "../../state/BufferArena";
-import { openPass, overChunks } from "../../state/chunkPasses";
+import { overChunks } from "../../state/chunkPasses";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import { ContactPass } from "../../state/passes";
 import type { BondCore, SimState } from "../../state/SimState";
 import { listPressed } from "./candidates";
 import { sortByCell } from "./contactSort";
@@ -16,8 +15,6 @@ const HIDDEN = envText("TARVEX_ESCORA_COLIDE", "") === "1" ? 0 : PARTICLE_FLAGS.
 
 /** The contact index has so many keys at least. */
 const LEAST_KEYS = 1024;
-
-const pass = new ContactPass();
 
 /** Chunk lists of the gathering: the awake ones, the sleeping ones with an interior, and the ends of runs of one body. */
 let awake = new Int32Array(0);
@@ -56,16 +53,16 @@ export function gatherCandidates(state: SimState): void {
   if (culled && awakeCount > 0 && sleepingCount > 0) {
     count = addSleepingNeighbours(state, count, awakeCount, sleepingCount);
   }
-  state.candCount = count;
+  state.pass.candCount = count;
   listAwakeCandidates(state);
 }
 
 /** Adds the surface particles that the run has bared, and forgets the dead among them for good. */
 function addBaredParticles(state: SimState, count: number): number {
-  const { chunkActive, chunkNear, chunkOf, candStatic, candStaticBase, candStaticCount, candCulled } = state;
+  const { chunkActive, chunkNear, chunkOf, candStatic, candStaticBase, candCulled, pass } = state;
   const { candList, candAct, flags } = state;
   let kept = candStaticBase;
-  for (let k = candStaticBase; k < candStaticCount; k++) {
+  for (let k = candStaticBase; k < pass.candStaticCount; k++) {
     const p = candStatic[k];
     if ((flags[p] & ALIVE) === 0) continue;
     candStatic[kept++] = p;
@@ -74,14 +71,14 @@ function addBaredParticles(state: SimState, count: number): number {
     candList[count] = p;
     candAct[count++] = chunkActive[c];
   }
-  state.candStaticCount = kept;
+  pass.candStaticCount = kept;
   return count;
 }
 
 /** Adds the inner particles of awake chunks that are under pressure. */
 function addPressed(state: SimState, count: number): number {
   const { numChunks, chunkStart, chunkLeft, leftOver, candList, candAct } = state;
-  openPass(state, 0).passable = HIDDEN;
+  state.pass.passable = HIDDEN;
   overChunks(state, "list_pressed", listPressed);
   for (let c = 0; c < numChunks; c++) {
     if (chunkLeft[c] === 0) continue;
@@ -177,29 +174,24 @@ export function anyActiveIn(state: SimState, box: readonly number[]): boolean {
 }
 
 function listAwakeCandidates(state: SimState): void {
-  const { candList, candAct, candActive, candCount } = state;
+  const { candList, candAct, candActive, pass } = state;
+  const { candCount } = pass;
   let count = 0;
   for (let k = 0; k < candCount; k++) if (candAct[k] !== 0) candActive[count++] = candList[k];
-  state.candActiveCount = count;
+  pass.candActiveCount = count;
 }
 
 /** The compiled core, when it takes this substep's contact work. */
 export function contactCore(state: SimState): BondCore | null {
   const core = state.wasm;
-  return core?.contactsOn && state.candCount <= state.candList.length ? core : null;
+  return core?.contactsOn && state.pass.candCount <= state.candList.length ? core : null;
 }
 
 /** Sorts the candidates by lattice cell. */
 export function buildContactIndex(state: SimState): void {
-  const { candCount, h } = state;
-  state.hashMask = Math.min(state.sizes.hashSize, nextPow2(Math.max(LEAST_KEYS, 4 * candCount))) - 1;
+  const { pass } = state;
+  pass.hashMask = Math.min(state.sizes.hashSize, nextPow2(Math.max(LEAST_KEYS, 4 * pass.candCount))) - 1;
   const core = contactCore(state);
-  if (core) {
-    core.cells(state);
-    return;
-  }
-  pass.h = h;
-  pass.candCount = candCount;
-  pass.hashMask = state.hashMask;
-  sortByCell(state, pass);
+  if (core) core.run("sort_by_cell");
+  else sortByCell(state);
 }

@@ -1,7 +1,7 @@
 // What two particles do that touch without a bond, and what comes of it. The compiled core reads this file, too.
 import { heatPair, wakeChunk } from "../../state/chunks";
 import { MAX_IMPACTS, PARTICLE_FLAGS } from "../../state/codes";
-import type { ContactPass } from "../../state/passes";
+import type { ContactCounts } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import {
   BLEND,
@@ -25,20 +25,11 @@ import {
 export interface ContactEffects {
   /** Marks of the chunks that count as awake, though their turn to wake has yet to come. */
   woken(state: StateViews): U8s;
+  counts(state: StateViews): ContactCounts;
   /** A particle of the chunk was pushed so far, m. */
-  push(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: number): void;
+  push(state: StateViews, chunk: i32, awake: boolean, distance: number): void;
   /** Two particles touched at (x, y), with this energy of impact (0 for a soft touch), friction work and heat, J. */
-  touch(
-    state: StateViews,
-    pass: ContactPass,
-    a: i32,
-    b: i32,
-    x: number,
-    y: number,
-    impact: number,
-    friction: number,
-    heat: number,
-  ): void;
+  touch(state: StateViews, a: i32, b: i32, x: number, y: number, impact: number, friction: number, heat: number): void;
 }
 
 /**
@@ -66,12 +57,11 @@ export function touchDistance(state: StateViews, h: number, bond: i32): number {
 }
 
 /**
- * The law of a pair that no intact bond joins. (x, y) is where `a` stood when its turn began: its pairs are measured from there, unless they have
- * moved it far since.
+ * The law of a pair that no intact bond joins. (x, y) is where `a` stood when its turn began: its pairs are measured from
+ * there, unless they have moved it far since.
  */
 export function solvePair<Effects extends ContactEffects>(
   state: StateViews,
-  pass: ContactPass,
   effects: Effects,
   a: i32,
   b: i32,
@@ -80,6 +70,7 @@ export function solvePair<Effects extends ContactEffects>(
   y: number,
   awakeA: boolean,
 ): void {
+  const pass = state.pass;
   const h = pass.h;
   const dt = pass.dt;
   const posX = state.posX;
@@ -121,7 +112,7 @@ export function solvePair<Effects extends ContactEffects>(
       if (foreign) countContact(state, a, b);
       if (d < LIQUID_REST * h) return;
       cohere(state, h, a, b, nx, ny, d, pass.cohesionSpeed * dt);
-      pass.pairs += 1;
+      effects.counts(state).pairs += 1;
       return;
     }
   }
@@ -178,13 +169,11 @@ export function solvePair<Effects extends ContactEffects>(
   posY[b] = by;
 
   const impact = speed > IMPACT_SPEED && !liquid ? blow : 0;
-  effects.touch(state, pass, a, b, x, y, impact, friction, pass.contactHeat * blow + friction);
+  effects.touch(state, a, b, x, y, impact, friction, pass.contactHeat * blow + friction);
   if (foreign) countContact(state, a, b);
-  pass.pairs += 1;
-  if (pushA > pass.diagContactCorr) pass.diagContactCorr = pushA;
-  if (pushB > pass.diagContactCorr) pass.diagContactCorr = pushB;
-  effects.push(state, pass, chunkOf[a], awakeA, pushA);
-  effects.push(state, pass, chunkOf[b], awakeB, pushB);
+  effects.counts(state).pairs += 1;
+  effects.push(state, chunkOf[a], awakeA, pushA);
+  effects.push(state, chunkOf[b], awakeB, pushB);
 }
 
 /** Evens out the motion of two liquid particles. */
@@ -228,7 +217,6 @@ function countContact(state: StateViews, a: i32, b: i32): void {
 /** Adds a touch to the impacts and totals, and gives its heat while there is some to give. */
 export function bookTouch(
   state: StateViews,
-  pass: ContactPass,
   a: i32,
   b: i32,
   x: number,
@@ -237,18 +225,19 @@ export function bookTouch(
   friction: number,
   heat: number,
 ): void {
+  const pass = state.pass;
+  const counts = state.contactCounts;
   if (impact > 0) noteImpact(state, x, y, impact, IMPACT_MERGE2 * pass.h * pass.h);
-  pass.frictionWork += friction;
-  if (heat > 0 && pass.heatWork < pass.heatBudget) {
+  counts.frictionWork += friction;
+  if (heat > 0 && counts.heatWork < pass.heatBudget) {
     heatPair(state, a, b, heat);
-    pass.heatWork += heat;
+    counts.heatWork += heat;
   }
 }
 
 /** Does all that a touch brings at once. */
 export function touchNow(
   state: StateViews,
-  pass: ContactPass,
   a: i32,
   b: i32,
   x: number,
@@ -257,22 +246,22 @@ export function touchNow(
   friction: number,
   heat: number,
 ): void {
-  bookTouch(state, pass, a, b, x, y, impact, friction, heat);
+  bookTouch(state, a, b, x, y, impact, friction, heat);
   const bodyA = state.bodyId[a];
   const bodyB = state.bodyId[b];
-  if (pass.firstContact === 0 && bodyA !== bodyB) {
-    noteMeeting(pass, bodyA, bodyB, 0.5 * (x + state.posX[b]), 0.5 * (y + state.posY[b]));
+  if (state.contactCounts.met === 0 && bodyA !== bodyB) {
+    noteMeeting(state, bodyA, bodyB, 0.5 * (x + state.posX[b]), 0.5 * (y + state.posY[b]));
   }
 }
 
-/** Two bodies meet for the first time in the run. */
-export function noteMeeting(pass: ContactPass, bodyA: number, bodyB: number, x: number, y: number): void {
-  pass.firstContact = 1;
-  pass.fcNew = 1;
-  pass.fcX = x;
-  pass.fcY = y;
-  pass.fcBodyA = bodyA;
-  pass.fcBodyB = bodyB;
+/** Two bodies meet for the first time in the pass. */
+export function noteMeeting(state: StateViews, bodyA: number, bodyB: number, x: number, y: number): void {
+  const counts = state.contactCounts;
+  counts.met = 1;
+  counts.fcX = x;
+  counts.fcY = y;
+  counts.fcBodyA = bodyA;
+  counts.fcBodyB = bodyB;
 }
 
 /** Adds a blow to the first impact nearby; when there are no more, to the nearest one. */
@@ -312,7 +301,7 @@ export function noteImpact(state: StateViews, x: number, y: number, energy: numb
 }
 
 /** List order: a pushed chunk wakes at once. */
-export function pushNow(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: number): void {
+export function pushNow(state: StateViews, chunk: i32, awake: boolean, distance: number): void {
   if (distance > state.chunkMaxCorr[chunk]) state.chunkMaxCorr[chunk] = distance;
-  if (!awake && distance > WAKE_PUSH * pass.h) wakeChunk(state, chunk);
+  if (!awake && distance > WAKE_PUSH * state.pass.h) wakeChunk(state, chunk);
 }

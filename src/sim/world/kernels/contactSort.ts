@@ -1,12 +1,12 @@
 // Sorts the contact candidates: by lattice cell, which tells what is near, and into strips. The compiled core reads this
 // file, too.
 import { CELL_ROW, INT32_MAX, STRIP_CAPACITY } from "../../state/codes";
-import type { ContactPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 import { COLOURS, MIN_COLUMNS } from "./lawNumbers";
 
 /** Finds the candidates' lattice cells and sorts them by these, in the order in which they were gathered. */
-export function sortByCell(state: StateViews, pass: ContactPass): void {
+export function sortByCell(state: StateViews): void {
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const candList = state.candList;
@@ -52,13 +52,13 @@ export function countingSort(counts: I32s, keyCount: i32, out: I32s, items: I32s
 }
 
 /** Sorts the awake candidates into strips, the strips by colour; wild candidates come last. */
-export function sortIntoStrips(state: StateViews, pass: ContactPass): void {
+export function sortIntoStrips(state: StateViews): void {
   const candAct = state.candAct;
   const candCx = state.candCx;
   const candKey = state.candKey;
   const stripMap = state.stripMap;
   const stripEnd = state.stripEnd;
-  const candCount = pass.candCount as i32;
+  const candCount = state.pass.candCount as i32;
   let placed = 0;
   let least: number = INT32_MAX;
   let greatest: number = -INT32_MAX;
@@ -76,7 +76,7 @@ export function sortIntoStrips(state: StateViews, pass: ContactPass): void {
     candKey[k] = Math.floor((candCx[k] - least) / width) as i32;
     stripMap[candKey[k]]++;
   }
-  layStrips(state, pass, bins);
+  layStrips(state, bins);
 
   let wild = placed;
   for (let k = 0; k < candCount; k++) {
@@ -84,15 +84,13 @@ export function sortIntoStrips(state: StateViews, pass: ContactPass): void {
     let at = wild;
     if (candCx[k] === INT32_MAX) wild++;
     else at = stripEnd[stripMap[candKey[k]]]++;
-    state.contactSeq[at] = state.candList[k];
-    state.seqCx[at] = candCx[k];
-    state.seqCy[at] = state.candCy[k];
+    state.contactSeq[at] = k;
   }
-  pass.stripWild = placed;
+  state.pass.stripWild = placed;
 }
 
 /** Turns the counts in `stripMap` into strip numbers and lays out an empty range for each strip, colour by colour. */
-function layStrips(state: StateViews, pass: ContactPass, bins: i32): void {
+function layStrips(state: StateViews, bins: i32): void {
   const stripMap = state.stripMap;
   const stripStart = state.stripStart;
   const stripEnd = state.stripEnd;
@@ -111,5 +109,24 @@ function layStrips(state: StateViews, pass: ContactPass, bins: i32): void {
       at += count;
     }
   }
-  pass.stripCount = strips;
+  state.pass.stripCount = strips;
+}
+
+/** Counts the pairs that a strip might have, or a few more. */
+export function boundStrip(state: StateViews, s: i32): i32 {
+  const cellStart = state.cellStart;
+  const mask = state.pass.hashMask as i32;
+  const end = state.stripEnd[s];
+  let bound = 0;
+  for (let at = state.stripStart[s]; at < end; at++) {
+    const k = state.contactSeq[at];
+    for (let row = -1; row <= 1; row++) {
+      const from = (state.candCx[k] - 1 + CELL_ROW * (state.candCy[k] + row)) & mask;
+      const over = from + 3 - (mask + 1);
+      // A row that runs over the end of the table goes on at its start.
+      bound += cellStart[over > 0 ? mask + 1 : from + 3] - cellStart[from];
+      if (over > 0) bound += cellStart[over];
+    }
+  }
+  return bound;
 }

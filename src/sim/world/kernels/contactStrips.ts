@@ -1,81 +1,64 @@
 // Strip order: contacts are solved in vertical strips of lattice columns, in three passes whose strips never share a
 // particle. Chunks wake only between passes, so the result does not depend on who solves which strip of a pass, or when.
 import { INT32_MAX } from "../../state/codes";
-import type { ContactParams, ContactStats } from "../../state/kernelRecords";
-import { ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { contactCore } from "./contactIndex";
 import { type ContactEffects, touchNow } from "./contactLaw";
 import { sortIntoStrips } from "./contactSort";
-import { closeContacts, openContacts, solveParticle, stripMarks } from "./contacts";
+import { passCounts, solveParticle, stripMarks } from "./contacts";
 import { COLOURS } from "./lawNumbers";
 import { applyStripWakes, applyWakes, pushInStrip } from "./stripWakes";
 
-const AFTER_PASS: ContactEffects = { woken: stripMarks, push: pushInStrip, touch: touchNow };
+const AFTER_PASS: ContactEffects = { woken: stripMarks, counts: passCounts, push: pushInStrip, touch: touchNow };
 
-const pass = new ContactPass();
-
-export function solveContactStrips(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+export function solveContactStrips(state: SimState): void {
   buildStrips(state);
-  solveStripsColoured(state, dt, stats, params);
+  solveStripsColoured(state);
 }
 
 /** Sorts the awake candidates into strips. */
 export function buildStrips(state: SimState): void {
   const core = contactCore(state);
-  if (core) {
-    core.strips(state);
-    return;
-  }
-  pass.candCount = state.candCount;
-  sortIntoStrips(state, pass);
-  state.stripCount = pass.stripCount;
-  state.stripWild = pass.stripWild;
+  if (core) core.run("sort_into_strips");
+  else sortIntoStrips(state);
 }
 
 /** Solves the strips colour by colour, then the wild candidates. */
-export function solveStripsColoured(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
-  const core = contactCore(state);
-  if (core) {
-    core.contacts(state, dt, stats, params);
-    return;
-  }
-  const { stripCount, stripStart, stripEnd, stripWild, candActiveCount } = state;
-  openContacts(pass, state, dt, stats, params);
+export function solveStripsColoured(state: SimState): void {
+  const { contactCounts, stripStart, stripEnd, pass } = state;
+  const { stripCount, stripWild, candActiveCount } = pass;
+  contactCounts.numbers.fill(0);
   for (let colour = 0; colour < COLOURS; colour++) {
-    for (let s = colour; s < stripCount; s += COLOURS) {
-      solveStrip(state, pass, stripStart[s], stripEnd[s]);
-    }
-    applyWakes(state, pass);
+    for (let s = colour; s < stripCount; s += COLOURS) solveStrip(state, stripStart[s], stripEnd[s]);
+    applyWakes(state);
   }
   if (stripWild < candActiveCount) {
-    solveStrip(state, pass, stripWild, candActiveCount);
-    applyWakes(state, pass);
+    solveStrip(state, stripWild, candActiveCount);
+    applyWakes(state);
   }
-  closeContacts(pass, state, stats);
 }
 
 /** Solves a strip and hands the chunks that it has woken on to the pass. */
-export function solveStrip(state: SimState, pass: ContactPass, from: number, to: number): void {
-  stripContacts(state, pass, AFTER_PASS, from, to);
-  applyStripWakes(pass, state.stripWoken, state.stripWokenList, state.wakeMark, state.wakeList);
+export function solveStrip(state: SimState, from: number, to: number): void {
+  const core = contactCore(state);
+  if (core) {
+    core.run("solve_strip", from, to);
+    return;
+  }
+  stripContacts(state, AFTER_PASS, from, to);
+  applyStripWakes(state);
 }
 
 /** Solves the contacts of entries `from` to `to` of `contactSeq`. */
-export function stripContacts(
-  state: SimState,
-  pass: ContactPass,
-  effects: ContactEffects,
-  from: number,
-  to: number,
-): void {
-  const { posX, posY, contactSeq, seqCx, seqCy } = state;
-  const inv = 1 / state.h;
-  for (let k = from; k < to; k++) {
-    const a = contactSeq[k];
-    const wild = seqCx[k] === INT32_MAX;
-    const cx = wild ? Math.floor(posX[a] * inv) : seqCx[k];
-    const cy = wild ? Math.floor(posY[a] * inv) : seqCy[k];
-    solveParticle(state, pass, effects, a, cx, cy);
+export function stripContacts(state: SimState, effects: ContactEffects, from: number, to: number): void {
+  const { posX, posY, contactSeq, candList, candCx, candCy } = state;
+  const inv = 1 / state.pass.h;
+  for (let at = from; at < to; at++) {
+    const k = contactSeq[at];
+    const a = candList[k];
+    const wild = candCx[k] === INT32_MAX;
+    const cx = wild ? Math.floor(posX[a] * inv) : candCx[k];
+    const cy = wild ? Math.floor(posY[a] * inv) : candCy[k];
+    solveParticle(state, effects, a, cx, cy);
   }
 }

@@ -1,24 +1,19 @@
 import { expect, test } from "vitest";
+import { openPass } from "../../state/chunkPasses";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import type { ContactParams, ContactStats } from "../../state/kernelRecords";
-import { ContactPass } from "../../state/passes";
+import type { ContactStats } from "../../state/kernelRecords";
+import type { Pass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
 import { buildStrips, solveContactStrips, solveStrip } from "./contactStrips";
-import { newContactStats, openContacts, solveContacts } from "./contacts";
+import { bookContacts, newContactStats, solveContacts } from "./contacts";
 import { flushImpacts } from "./impacts";
 import { applyWakes } from "./stripWakes";
 
 const H = 0.001;
 const DT = 1e-6;
-const PARAMS: ContactParams = {
-  contactHeat: 0.5,
-  relaxSpeed: 20,
-  heatBudget: 1e9,
-  cohesionSpeed: 0.4,
-  viscosity: 0.25,
-};
+const TOLD = { contactHeat: 0.5, relaxSpeed: 20, heatBudget: 1e9, cohesionSpeed: 0.4, viscosity: 0.25 };
 
 /** Two grains of different bodies, the second to the right of the first, as their velocities have brought them there. */
 function pair(distance: number, v0: [number, number], v1: [number, number], body: Partial<TestBody> = {}): SimState {
@@ -34,13 +29,18 @@ function pair(distance: number, v0: [number, number], v1: [number, number], body
   return state;
 }
 
-function solve(state: SimState, params: Partial<ContactParams> = {}, strips = false): ContactStats {
-  const stats = newContactStats();
+function solve(state: SimState, told: Partial<Pass> = {}, strips = false, stats = newContactStats()): ContactStats {
+  findContacts(state, told);
+  if (strips) solveContactStrips(state);
+  else solveContacts(state);
+  bookContacts(state, stats);
+  return stats;
+}
+
+function findContacts(state: SimState, told: Partial<Pass> = {}): void {
+  Object.assign(openPass(state, DT), TOLD, told);
   gatherCandidates(state);
   buildContactIndex(state);
-  const run = strips ? solveContactStrips : solveContacts;
-  run(state, DT, stats, { ...PARAMS, ...params });
-  return stats;
 }
 
 /** Velocity that the substep leaves, m/s. */
@@ -136,9 +136,7 @@ test("the first contact of two bodies is told once, midway between them", () => 
   const state = pair(0.99, [10, 0], [0, 0]);
   const stats = { ...newContactStats(), simTime: 0.25 };
   for (let k = 0; k < 2; k++) {
-    gatherCandidates(state);
-    buildContactIndex(state);
-    solveContacts(state, DT, stats, PARAMS);
+    solve(state, {}, false, stats);
     state.posX[1] = 0.99 * H;
   }
   expect(stats).toMatchObject({ firstContact: true, fcTime: 0.25, fcBodyA: 0, fcBodyB: 1 });
@@ -211,34 +209,29 @@ function pile(): SimState {
     state.posX[p] += 0.05 * H * Math.sin(7 * p);
     state.posY[p] += 0.05 * H * Math.cos(11 * p);
   }
-  gatherCandidates(state);
-  buildContactIndex(state);
+  findContacts(state);
   return state;
 }
 
 test("the strips of a pass may be solved in any order", () => {
   const forward = pile();
-  const awake = forward.candActiveCount;
-  const stats = newContactStats();
-  solveContactStrips(forward, DT, stats, PARAMS);
-  expect(forward.stripCount).toBeGreaterThan(6);
-  expect(stats.contactPairs).toBeGreaterThan(awake);
-  const entries = forward.contactSeq.slice(0, awake).sort();
-  expect(entries).toEqual(forward.candActive.slice(0, awake).sort());
+  solveContactStrips(forward);
+  const { candActiveCount: awake, stripCount } = forward.pass;
+  expect(stripCount).toBeGreaterThan(6);
+  expect(forward.contactCounts.pairs).toBeGreaterThan(awake);
+  const entries = forward.contactSeq.slice(0, awake).map((k) => forward.candList[k]);
+  expect(entries.sort()).toEqual(forward.candActive.slice(0, awake).sort());
   expect(forward.chunkActive.subarray(-4)).toContain(1);
 
   const backward = pile();
-  const pass = new ContactPass();
-  openContacts(pass, backward, DT, newContactStats(), PARAMS);
   buildStrips(backward);
   for (let colour = 0; colour < 3; colour++) {
-    for (let s = backward.stripCount - 1; s >= 0; s--) {
-      if (s % 3 !== colour) continue;
-      solveStrip(backward, pass, backward.stripStart[s], backward.stripEnd[s]);
+    for (let s = stripCount - 1; s >= 0; s--) {
+      if (s % 3 === colour) solveStrip(backward, backward.stripStart[s], backward.stripEnd[s]);
     }
-    applyWakes(backward, pass);
+    applyWakes(backward);
   }
-  expect(pass.pairs).toBe(stats.contactPairs);
+  expect(backward.contactCounts.pairs).toBe(forward.contactCounts.pairs);
   for (const field of ["posX", "posY", "temp", "contactCount", "chunkActive", "chunkMaxCorr", "chunkStamp"] as const) {
     expect(backward[field], field).toEqual(forward[field]);
   }
@@ -252,5 +245,5 @@ test("candidates too far out for a strip are solved after the others", () => {
   state.prevX.set([far - H, far + 0.5 * H]);
   for (const c of [0, 1]) state.chunkMinX[c] = state.chunkMaxX[c] = far;
   expect(solve(state, {}, true).contactPairs).toBe(1);
-  expect([state.stripCount, state.stripWild]).toEqual([0, 0]);
+  expect([state.pass.stripCount, state.pass.stripWild]).toEqual([0, 0]);
 });

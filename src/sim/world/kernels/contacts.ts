@@ -2,9 +2,10 @@
 // positions; velocities follow from the way that a particle has made.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
-import type { ContactParams, ContactStats } from "../../state/kernelRecords";
-import { ContactPass } from "../../state/passes";
+import type { ContactStats } from "../../state/kernelRecords";
+import type { ContactCounts } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
+import type { StateViews } from "../../state/stateViews";
 import { contactCore } from "./contactIndex";
 import { bondBetween, type ContactEffects, pushNow, solvePair, touchNow } from "./contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "./lawNumbers";
@@ -12,9 +13,7 @@ import { LEAST_DISTANCE2, LIQUID_REACH } from "./lawNumbers";
 const { LIQUID } = PARTICLE_FLAGS;
 
 /** List order: a pushed chunk wakes at once. */
-const AT_ONCE: ContactEffects = { woken: stripMarks, push: pushNow, touch: touchNow };
-
-const pass = new ContactPass();
+const AT_ONCE: ContactEffects = { woken: stripMarks, counts: passCounts, push: pushNow, touch: touchNow };
 
 export function newContactStats(): ContactStats {
   return {
@@ -32,74 +31,35 @@ export function newContactStats(): ContactStats {
 }
 
 /** Solves the contacts of the awake candidates one after another. */
-export function solveContacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+export function solveContacts(state: SimState): void {
+  const { posX, posY, candActive, contactCounts, pass } = state;
+  const { candActiveCount } = pass;
+  contactCounts.numbers.fill(0);
   const core = contactCore(state);
   if (core) {
-    core.contactsList(state, dt, stats, params);
+    core.run("solve_contacts");
     return;
   }
-  const { posX, posY, candActive, candActiveCount } = state;
-  const inv = 1 / state.h;
-  openContacts(pass, state, dt, stats, params);
+  const inv = 1 / pass.h;
   for (let k = 0; k < candActiveCount; k++) {
     const a = candActive[k];
-    solveParticle(state, pass, AT_ONCE, a, Math.floor(posX[a] * inv), Math.floor(posY[a] * inv));
+    solveParticle(state, AT_ONCE, a, Math.floor(posX[a] * inv), Math.floor(posY[a] * inv));
   }
-  closeContacts(pass, state, stats);
 }
 
-/** Starts the record of a contact pass. */
-export function openContacts(
-  pass: ContactPass,
-  state: SimState,
-  dt: number,
-  stats: ContactStats,
-  params: ContactParams,
-): void {
-  fillContacts(pass, state, dt, params);
-  pass.diagContactCorr = state.diagContactCorr;
-  pass.firstContact = stats.firstContact ? 1 : 0;
-  pass.nWake = 0;
-  pass.nTouched = 0;
-}
-
-/** Fills in what every thread needs of a pass, and starts its totals. */
-export function fillContacts(pass: ContactPass, state: SimState, dt: number, params: ContactParams): void {
-  pass.dt = dt;
-  pass.h = state.h;
-  pass.hashMask = state.hashMask;
-  pass.contactHeat = params.contactHeat;
-  pass.relaxSpeed = params.relaxSpeed;
-  pass.heatBudget = params.heatBudget;
-  pass.cohesionSpeed = params.cohesionSpeed;
-  pass.viscosity = params.viscosity;
-  pass.renderFrame = state.renderFrame;
-  pass.fcNew = 0;
-  pass.pairs = 0;
-  pass.frictionWork = 0;
-  pass.heatWork = 0;
-  pass.nStrip = 0;
-}
-
-/** Writes what a pass has done into the run's record. */
-export function closeContacts(pass: ContactPass, state: SimState, stats: ContactStats): void {
-  state.diagContactCorr = pass.diagContactCorr;
-  if (pass.fcNew !== 0) noteFirstContact(state, stats, pass.fcBodyA, pass.fcBodyB, pass.fcX, pass.fcY);
-  stats.contactPairs = pass.pairs;
-  stats.frictionWork += pass.frictionWork;
-  stats.contactHeat += pass.heatWork;
+/** Adds what the contacts of a substep have done to the run's record. */
+export function bookContacts(state: SimState, stats: ContactStats): void {
+  const { met, fcBodyA, fcBodyB, fcX, fcY, pairs, frictionWork, heatWork } = state.contactCounts;
+  if (met !== 0 && !stats.firstContact) noteFirstContact(state, stats, fcBodyA, fcBodyB, fcX, fcY);
+  stats.contactPairs = pairs;
+  stats.frictionWork += frictionWork;
+  stats.contactHeat += heatWork;
 }
 
 /** Solves the pairs of an awake candidate with everything around its cell (cx, cy). */
-export function solveParticle(
-  state: SimState,
-  pass: ContactPass,
-  effects: ContactEffects,
-  a: number,
-  cx: number,
-  cy: number,
-): void {
-  const { h, posX, posY, invMass, flags, chunkOf, chunkActive, cellEntries, bState } = state;
+export function solveParticle(state: SimState, effects: ContactEffects, a: number, cx: number, cy: number): void {
+  const { posX, posY, invMass, flags, chunkOf, chunkActive, cellEntries, bState } = state;
+  const { h } = state.pass;
   const woken = effects.woken(state);
   const x = posX[a];
   const y = posY[a];
@@ -122,13 +82,17 @@ export function solveParticle(
       if (invMass[a] + invMass[b] === 0) continue;
       const bond = bondBetween(state, a, b);
       if (bond >= 0 && bState[bond] !== 0) continue;
-      solvePair(state, pass, effects, a, b, bond, x, y, awake);
+      solvePair(state, effects, a, b, bond, x, y, awake);
     }
   }
 }
 
-export function stripMarks(state: SimState): Uint8Array {
+export function stripMarks(state: StateViews): Uint8Array {
   return state.stripWoken;
+}
+
+export function passCounts(state: StateViews): ContactCounts {
+  return state.contactCounts;
 }
 
 /** Two bodies meet for the first time in the run. */

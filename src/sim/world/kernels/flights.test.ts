@@ -1,23 +1,17 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
-import { newContactStats, solveContacts } from "./contacts";
+import { bookContacts, newContactStats, solveContacts } from "./contacts";
 import { FlightList } from "./flightList";
 import { sweepFlights } from "./flights";
 import { groundConstraint, integrateChunks } from "./integrate";
 
 const H = 0.001;
 const DT = 1e-6;
-const PARAMS: ContactParams = {
-  contactHeat: 0.5,
-  relaxSpeed: 20,
-  heatBudget: 1e9,
-  cohesionSpeed: 0.4,
-  viscosity: 0.25,
-};
+const TOLD = { contactHeat: 0.5, relaxSpeed: 20, heatBudget: 1e9, cohesionSpeed: 0.4, viscosity: 0.25 };
 const GRAIN = { columns: 1, rows: 1 };
 
 /** The motion of a substep without bonds. */
@@ -29,12 +23,14 @@ function move(
 ): ContactStats {
   const flight = new FlightList();
   const stats = newContactStats();
+  Object.assign(state.pass, TOLD);
   integrateChunks(state, DT, 0, 0, flight);
   gatherCandidates(state);
   buildContactIndex(state);
-  solveContacts(state, DT, stats, PARAMS);
+  solveContacts(state);
+  bookContacts(state, stats);
   if (ground !== null) groundConstraint(state, ground, 0.5);
-  sweepFlights(state, DT, flight, stats, PARAMS, heatBudget, ground, 0.5, away);
+  sweepFlights(state, DT, flight, stats, heatBudget, ground, 0.5, away);
   return stats;
 }
 

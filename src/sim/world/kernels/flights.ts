@@ -2,7 +2,7 @@
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { heatPair } from "../../state/chunks";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { ContactParams, ContactStats } from "../../state/kernelRecords";
+import type { ContactStats } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { noteCorrection } from "./bondLaw";
 import { bondBetween, noteImpact, touchDistance } from "./contactLaw";
@@ -52,7 +52,6 @@ export function sweepFlights(
   dt: number,
   flight: FlightList,
   contactStats: ContactStats,
-  contactParams: ContactParams,
   heatBudget: number,
   groundY: number | null,
   friction: number,
@@ -84,7 +83,7 @@ export function sweepFlights(
       left = 0;
     }
     if (left > 0) {
-      fly(state, dt, left, vx * dt, vy * dt, contactStats, contactParams, heatBudget, floor, friction);
+      fly(state, dt, left, vx * dt, vy * dt, contactStats, heatBudget, floor, friction);
     }
     posX[c] = air.x;
     posY[c] = air.y;
@@ -98,7 +97,8 @@ export function sweepFlights(
 
 /** The box within which a flight can meet a contact candidate; without any, it is empty. */
 function boxCandidates(state: SimState): void {
-  const { candList, candCount, posX, posY, flags } = state;
+  const { candList, posX, posY, flags } = state;
+  const { candCount } = state.pass;
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;
@@ -145,7 +145,6 @@ function fly(
   moveX: number,
   moveY: number,
   stats: ContactStats,
-  params: ContactParams,
   heatBudget: number,
   floor: number,
   friction: number,
@@ -174,7 +173,7 @@ function fly(
     }
     const steps = speed * leg > stepLimit ? Math.ceil((speed * leg) / stepLimit) : 1;
     const step = leg / steps;
-    stepThrough(state, dt, step, stats, params, heatBudget, floor, friction);
+    stepThrough(state, dt, step, stats, heatBudget, floor, friction);
     left = leg === left ? step * (steps - 1) : left - step;
     if (air.met) return;
   }
@@ -219,7 +218,6 @@ function stepThrough(
   dt: number,
   step: number,
   stats: ContactStats,
-  params: ContactParams,
   heatBudget: number,
   floor: number,
   friction: number,
@@ -243,7 +241,7 @@ function stepThrough(
       if (bond >= 0 && bState[bond] !== 0) continue;
       const contact = (flags[c] & flags[r] & LIQUID) !== 0 ? LIQUID_CONTACT * h : touchDistance(state, h, bond);
       if (!(d2 < contact * contact)) continue;
-      meet(state, dt, step, r, contact, Math.sqrt(d2), stats, params, heatBudget);
+      meet(state, dt, step, r, contact, Math.sqrt(d2), stats, heatBudget);
     }
   }
   if (air.toY < floor) {
@@ -269,10 +267,9 @@ function meet(
   contact: number,
   distance: number,
   stats: ContactStats,
-  params: ContactParams,
   heatBudget: number,
 ): void {
-  const { h, posX, posY, prevX, prevY, invMass, mass, fric, flags, matId, matTm, chunkOf, bodyId, contactCount } =
+  const { h, posX, posY, prevX, prevY, invMass, mass, fric, flags, matId, matTm, chunkOf, bodyId, contactCount, pass } =
     state;
   const { c } = air;
   const nx = (air.toX - posX[r]) / distance;
@@ -285,7 +282,7 @@ function meet(
   const before = contact - Math.sqrt(fromX * fromX + fromY * fromY);
   const closing = ((posX[r] - prevX[r]) / dt - air.vx) * nx + ((posY[r] - prevY[r]) / dt - air.vy) * ny;
   const fresh = Math.min(overlap - Math.min(Math.max(before, 0), overlap), Math.max(closing, 0) * step);
-  const relaxed = Math.min(overlap - fresh, params.relaxSpeed * step);
+  const relaxed = Math.min(overlap - fresh, pass.relaxSpeed * step);
   const speed = fresh / step;
   if (fresh > 0 && invMass[r] === 0 && (flags[r] & PINNED) !== 0 && state.pinRelease) {
     state.pinRelease.hit(state, r, (speed * mass[c]) / (mass[c] + mass[r]));
@@ -334,17 +331,15 @@ function meet(
   const frictionWork = (0.5 * share * (2 - share) * slip * slip) / (step * step * inv);
   air.frictionWork += frictionWork;
 
-  const heat = params.contactHeat * blow + frictionWork;
+  const heat = pass.contactHeat * blow + frictionWork;
   if (heat > 0 && air.heat < heatBudget) {
     heatPair(state, c, r, heat);
     air.heat += heat;
   }
   air.pairs++;
   const pushed = (pushR + dragR * slip) * (1 + lag);
-  if (pushC > state.diagContactCorr) state.diagContactCorr = pushC;
-  if (pushed > state.diagContactCorr) state.diagContactCorr = pushed;
-  noteCorrection(state, h, state.renderFrame, chunkOf[c], pushC);
-  noteCorrection(state, h, state.renderFrame, chunkOf[r], pushed);
+  noteCorrection(state, chunkOf[c], pushC);
+  noteCorrection(state, chunkOf[r], pushed);
   if (bodyId[c] === bodyId[r]) return;
   contactCount[c]++;
   contactCount[r]++;

@@ -1,7 +1,6 @@
 // Starts the motion of a substep: predicts where every particle of an awake chunk goes.
 import { largest, openPass, overChunks } from "../../state/chunkPasses";
 import { CHUNK_BLOCK, FREE_FLAG, PARTICLE_FLAGS, SUBSTEP_MARKS, TALLY } from "../../state/codes";
-import type { ChunkPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import type { StateViews } from "../../state/stateViews";
 import type { FlightList } from "./flightList";
@@ -13,7 +12,6 @@ export function integrateChunks(state: SimState, dt: number, gx: number, gy: num
   const pass = openPass(state, dt);
   pass.gx = gx;
   pass.gy = gy;
-  pass.trackStrain = state.trackStrain ? 1 : 0;
   pass.cuts = flight ? 1 : 0;
   overChunks(state, "integrate_blocks", integrateBlocks);
   state.prevCorrMax = largest(state, TALLY.CORRECTION);
@@ -40,8 +38,8 @@ function noteDamping({ keepDamp, keepsDamping, pieceOf, pieceTouch, looseList, l
 }
 
 /** Predicts the positions in some blocks; loose particles whose move would be cut short are left over. */
-export function integrateBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
-  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkLeft, tally } = state;
+export function integrateBlocks(state: StateViews, from: number, to: number): void {
+  const { chunkActive, chunkMaxV2, chunkMaxCorr, chunkPrevCorr, chunkLeft, tally, pass } = state;
   for (let block = from; block < to; block++) {
     const end = Math.min(CHUNK_BLOCK * (block + 1), pass.numChunks);
     let largest = 0;
@@ -52,15 +50,15 @@ export function integrateBlocks(state: StateViews, pass: ChunkPass, from: number
       chunkPrevCorr[c] = chunkMaxCorr[c];
       chunkMaxCorr[c] = 0;
       if (chunkPrevCorr[c] > largest) largest = chunkPrevCorr[c];
-      integrateChunk(state, pass, c);
+      integrateChunk(state, c);
     }
     tally[TALLY.SIZE * block + TALLY.CORRECTION] = largest;
   }
 }
 
-function integrateChunk(state: StateViews, pass: ChunkPass, c: number): void {
+function integrateChunk(state: StateViews, c: number): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, damp, flags, bondCount, grounded, contactCount } = state;
-  const { minStrain, maxStrain, keepsDamping, chunkStart, chunkLeft, leftOver } = state;
+  const { minStrain, maxStrain, keepsDamping, chunkStart, chunkLeft, leftOver, pass } = state;
   const { dt, gx, gy } = pass;
   const trackStrain = pass.trackStrain !== 0;
   const cuts = pass.cuts !== 0;

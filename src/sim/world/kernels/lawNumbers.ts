@@ -31,6 +31,8 @@ export const LEAST_CONF = 1e-3;
 export const BREAK_DAMAGE = 1.0 / 6;
 /** Compression banks at most this share of the ductility for a later pull. */
 export const COMPRESSION_BANK = 0.5;
+/** Flow raises the yield force by this share for each unit of plastic strain. */
+export const HARDENING = 2;
 /** Blend of applied and yield force in the heat of compressive flow. */
 export const COMPRESSION_HEAT_BLEND = 0.5;
 /** Share of the plastic work that turns into heat. */

@@ -1,10 +1,10 @@
 // Whatever corrects positions gives back no more motion than it took. The compiled core reads this file, too.
 import { CHUNK_BLOCK, TALLY } from "../../state/codes";
-import type { ChunkPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 
 /** Adds up the motion in some blocks before the solver, what the solver has added to it, and the motion of the change alone. */
-export function weighRebound(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function weighRebound(state: StateViews, from: i32, to: i32): void {
+  const pass = state.pass;
   const chunkActive = state.chunkActive;
   const chunkStart = state.chunkStart;
   const mass = state.mass;
@@ -45,7 +45,8 @@ export function weighRebound(state: StateViews, pass: ChunkPass, from: i32, to: 
 }
 
 /** Draws the velocities in some blocks back towards those before the solver, which keeps momentum. */
-export function limitRebound(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function limitRebound(state: StateViews, from: i32, to: i32): void {
+  const pass = state.pass;
   const chunkActive = state.chunkActive;
   const chunkStart = state.chunkStart;
   const invMass = state.invMass;

@@ -1,9 +1,9 @@
 // When a chunk has come to rest. The compiled core reads this file, too.
-import type { ChunkPass } from "../../state/passes";
 import type { StateViews } from "../../state/stateViews";
 
 /** Counts the quiet substeps of a chunk and puts it to sleep after enough of them. `fastest2` is its squared speed. */
-export function fallsAsleep(state: StateViews, pass: ChunkPass, c: i32, fastest2: number): boolean {
+export function fallsAsleep(state: StateViews, c: i32, fastest2: number): boolean {
+  const pass = state.pass;
   const chunkQuiet = state.chunkQuiet;
   const chunkQuietTime = state.chunkQuietTime;
   if (!(fastest2 < pass.vSleep * pass.vSleep && state.chunkMaxCorr[c] < pass.corrEps)) {

@@ -2,7 +2,6 @@
 import { blockCount, largest, openPass, overChunks, total } from "../../state/chunkPasses";
 import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
 import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
-import type { ChunkPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import type { StateViews } from "../../state/stateViews";
 import { STILL2 } from "./lawNumbers";
@@ -68,11 +67,7 @@ export function updateVelocities(
   const pass = openPass(state, dt);
   pass.vCap = vCap;
   pass.energyIn = energyIn;
-  pass.vSleep = sleep.vSleep;
-  pass.corrEps = sleep.corrEps;
-  pass.minSubsteps = sleep.minSubsteps;
-  pass.minTime = sleep.minTime;
-  pass.gravity = sleep.gravity;
+  Object.assign(pass, sleep);
   [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = free ? awayBox : EVERYWHERE;
   overChunks(state, "update_velocities", updateBlocks);
   if (free) reportOutside(state, free);
@@ -100,26 +95,26 @@ function fillHistogram(state: SimState): void {
 }
 
 /** Derives the velocities in some blocks; particles outside the box are left over. */
-export function updateBlocks(state: StateViews, pass: ChunkPass, from: number, to: number): void {
-  const { chunkActive, tally } = state;
+export function updateBlocks(state: StateViews, from: number, to: number): void {
+  const { chunkActive, tally, pass } = state;
   for (let block = from; block < to; block++) {
     const end = Math.min(CHUNK_BLOCK * (block + 1), pass.numChunks);
     const at = TALLY.SIZE * block;
     tally.fill(0, at, at + TALLY.SIZE);
     for (let c = CHUNK_BLOCK * block; c < end; c++) {
       state.chunkLeft[c] = 0;
-      if (chunkActive[c] !== 0) updateChunk(state, pass, c, at);
+      if (chunkActive[c] !== 0) updateChunk(state, c, at);
     }
   }
 }
 
 /** Adds an awake chunk to the tally that starts at `tallyAt`. */
-function updateChunk(state: StateViews, pass: ChunkPass, c: number, tallyAt: number): void {
+function updateChunk(state: StateViews, c: number, tallyAt: number): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, mass, flags, bondCount, chunkStart, chunkLeft, tally } = state;
-  const { awayX0, awayY0, awayX1, awayY1, vCap, energyIn } = pass;
-  const perSecond = 1 / pass.dt;
+  const { awayX0, awayY0, awayX1, awayY1, vCap, energyIn } = state.pass;
+  const perSecond = 1 / state.pass.dt;
   const cap2 = vCap * vCap;
-  const shortMove = 0.8 * pass.h;
+  const shortMove = 0.8 * state.pass.h;
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;
@@ -172,13 +167,13 @@ function updateChunk(state: StateViews, pass: ChunkPass, c: number, tallyAt: num
   tally[tallyAt + TALLY.ENERGY] = ke;
   if (fastest2 > tally[tallyAt + TALLY.FASTEST]) tally[tallyAt + TALLY.FASTEST] = fastest2;
   state.chunkMaxV2[c] = fastest2;
-  state.chunkStamp[c] = pass.renderFrame;
+  state.chunkStamp[c] = state.pass.renderFrame;
   // Adding 0 leaves no −0, which would tell in what order the particles were looked at.
   state.chunkMinX[c] = minX + 0;
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
-  if (fallsAsleep(state, pass, c, fastest2)) return;
+  if (fallsAsleep(state, c, fastest2)) return;
   tally[tallyAt + TALLY.ACTIVE_CHUNKS]++;
   tally[tallyAt + TALLY.ACTIVE_PARTICLES] += end - chunkStart[c];
 }

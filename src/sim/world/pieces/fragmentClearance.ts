@@ -201,7 +201,8 @@ export class FragmentClearance {
 
   /** Finds the contact entries in the cells under a box, with a few from elsewhere; returns the length of `ranges`. */
   private cover(state: SimState, x0: number, y0: number, x1: number, y1: number): number {
-    const { h, hashMask, candCount } = state;
+    const { h } = state;
+    const { hashMask, candCount } = state.pass;
     const left = Math.floor(x0 / h);
     const bottom = Math.floor(y0 / h);
     const columns = Math.floor(x1 / h) - left + 1;

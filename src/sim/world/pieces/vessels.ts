@@ -19,16 +19,16 @@ const STIRRED = 1;
  * walls, unless some of it could run off.
  */
 export function findVessels(state: SimState): void {
-  const { n, flags, candStatic, candStaticCount, candList } = state;
+  const { n, flags, candStatic, candList, pass } = state;
   const vessels: Vessel[] = [];
   state.vessels = vessels;
   state.contained = new Uint8Array(0);
-  const touchable = candStatic.subarray(0, candStaticCount).filter((i) => (flags[i] & (ALIVE | HIDDEN)) === ALIVE);
+  const touchable = candStatic.subarray(0, pass.candStaticCount).filter((i) => (flags[i] & (ALIVE | HIDDEN)) === ALIVE);
   const loose = touchable.filter((i) => isLoose(state, i));
   if (loose.length === 0) return;
 
   candList.set(touchable);
-  state.candCount = touchable.length;
+  pass.candCount = touchable.length;
   buildContactIndex(state);
   /** The number of the last filling that has or touches a particle, from 1. */
   const seenBy = new Int32Array(n);

@@ -33,8 +33,8 @@ const SCENES: [name: string, scene: Scene, substeps: number][] = [
   ],
 ];
 
-/** Bonds that other threads than the first have visited. */
-let helped = 0;
+/** Other threads than the first have moved particles. */
+let helped = false;
 
 afterAll(endThreads);
 
@@ -52,18 +52,13 @@ async function load(scene: Scene, threads: number, compiled: boolean): Promise<S
   return world;
 }
 
-function add(a: number, b: number): number {
-  return a + b;
-}
-
 /** All that a run leaves, but for scratch lists whose order is free. */
-function result({ state, bondAcc, ctx, time, brokenBonds }: SimWorld) {
+function result({ state, ctx, time, brokenBonds }: SimWorld) {
   if (!state) throw new Error("Nothing is loaded");
   for (const scratch of [state.wakeList, state.passTouched, state.stripWokenList]) scratch.fill(0);
-  const { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount, prevCorrMax } = state;
-  const counters = { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount, prevCorrMax };
+  const { bondsVisited, eventCount, prevCorrMax } = state;
   return {
-    totals: { ...bondAcc, ...ctx, ...counters, now: time.simTime, brokenBonds },
+    totals: { ...ctx, bondsVisited, eventCount, prevCorrMax, now: time.simTime, brokenBonds },
     bytes: Buffer.from(state.buffer, state.base, SimState.bytes(state.sizes)),
   };
 }
@@ -76,7 +71,8 @@ test.each(SCENES)("four threads leave what one thread leaves, to the bit: %s", a
     alone.substep();
     for (const world of shared) {
       world.substep();
-      if (world.state) helped += world.bondPool?.ready(world.state)?.pool.visited.subarray(1).reduce(add) ?? 0;
+      const lanes = world.state && world.bondPool?.ready(world.state)?.pool.lanes;
+      helped ||= lanes?.slice(1).some(({ corrected }) => corrected.some((chunk) => chunk > 0)) ?? false;
     }
     if (substep % 10 !== 0) continue;
     const one = result(alone);
@@ -141,7 +137,7 @@ test("the threads go on to the next scene, also from one that is gone before the
 });
 
 test("the threads beside the first have done a part of that work", () => {
-  expect(helped).toBeGreaterThan(0);
+  expect(helped).toBe(true);
 });
 
 test("threads that have nothing to do sleep", async () => {

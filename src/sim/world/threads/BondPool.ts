@@ -2,17 +2,13 @@
 // write down the rest; this thread then does that in the order of one thread, so that the result is the same to the bit.
 import { blockCount, type ChunkJob, type Crew, total } from "../../state/chunkPasses";
 import { TALLY } from "../../state/codes";
-import type { BondParams, BondStats, ContactParams, ContactStats } from "../../state/kernelRecords";
-import { BondPass, ContactPass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
 import { LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
-import { BOND_COLOURS, closeBonds, listRanges, openBonds, solveBondDirection, solveRanges } from "../kernels/bonds";
-import { prepareBonds } from "../kernels/bondTables";
+import { BOND_COLOURS, listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { contactCore } from "../kernels/contactIndex";
 import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
-import { closeContacts, openContacts } from "../kernels/contacts";
 import { COLOURS } from "../kernels/lawNumbers";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
@@ -24,11 +20,10 @@ import {
   POOL_CTL,
   POOL_FAULT,
   POOL_MODE,
-  POOL_PAR,
   type PoolViews,
   shareStart,
 } from "./poolLayout";
-import { countBonds, mergeCorrections, mergeRound, replayBonds, replayContacts } from "./poolReplay";
+import { mergeCorrections, mergeRound, replayBonds, replayContacts } from "./poolReplay";
 
 /** Work items for each lane, and the least work of an item: bonds or particles. */
 const ITEMS_PER_LANE = 8;
@@ -81,8 +76,6 @@ export class BondPool implements Crew {
   /** The work items of the coming job: how many, and the work in the one being filled. */
   private items = 0;
   private itemWork = 0;
-  private readonly bondPass = new BondPass();
-  private readonly contactPass = new ContactPass();
 
   constructor(threads: number, port: (lane: number) => BondPort) {
     this.threads = Math.max(1, Math.floor(threads));
@@ -118,7 +111,7 @@ export class BondPool implements Crew {
       this.core = core;
       const pool = bondPoolLayout(shape, shared, poolAt);
       core.poolPointers(pool);
-      this.lane = new PoolLane(state, pool, 0, core.lane);
+      this.lane = new PoolLane(state, pool, 0, core);
       this.post({ type: "attach", sizes, state: shared, pool: shared, shape, base, memory, poolAt });
       return;
     }
@@ -155,13 +148,9 @@ export class BondPool implements Crew {
   }
 
   /** Gives every lane the same job and returns when it is done. */
-  private run(lane: PoolLane, mode: number, dt: number): void {
-    const { state, pool } = lane;
-    const { ctl, par } = pool;
-    par[POOL_PAR.DT] = dt;
-    par[POOL_PAR.H] = state.h;
-    par[POOL_PAR.TRACK] = state.trackStrain ? 1 : 0;
-    ctl[POOL_CTL.FRAME] = state.renderFrame;
+  private run(lane: PoolLane, mode: number): void {
+    const { pool } = lane;
+    const { ctl } = pool;
     ctl[POOL_CTL.MODE] = mode;
     Atomics.store(ctl, POOL_CTL.FAULT, 0);
     this.dispatch(pool);
@@ -220,40 +209,24 @@ export class BondPool implements Crew {
   }
 
   /** Solves one colour of bonds in the last pass. */
-  solveBonds(state: SimState, dt: number, colour: number, stats: BondStats, params: BondParams): void {
+  solveBonds(state: SimState, colour: number): void {
     const lane = this.ready(state);
     if (!lane) {
-      solveBondDirection(state, dt, colour, stats, params);
+      solveBondDirection(state, colour);
       return;
     }
     const ranges = listRanges(state, colour);
     if (ranges === 0) return;
     if (!this.cutRanges(state, lane.pool, ranges)) {
       this.serialSweeps++;
-      solveRanges(state, dt, ranges, stats, params);
+      solveRanges(state, ranges);
       return;
     }
     this.parallelSweeps++;
-    const { pool } = lane;
-    const { par } = pool;
-    pool.visited.fill(0);
-    pool.breaks.fill(0);
-    pool.diag.fill(0);
-    prepareBonds(state, dt, params);
-    par[POOL_PAR.AMBIENT] = params.ambient;
-    par[POOL_PAR.HEAT_BOOST] = params.heatBoost;
-    par[POOL_PAR.SPALL] = params.spall;
-    par[POOL_PAR.HARDENING] = params.hardening;
-    par[POOL_PAR.DAMAGE_DT] = params.damageDt;
-    par[POOL_PAR.FORCE_CONF] = params.forceConf;
-    this.run(lane, POOL_MODE.BONDS, dt);
-    countBonds(state, pool, stats);
-    mergeCorrections(state, pool);
-    const pass = this.core ? this.core.lane.bonds : this.bondPass;
-    openBonds(pass, state, dt, stats, params);
-    if (this.core) this.core.lane.runBonds("replay_ranges", ranges);
-    else replayBonds(state, pass, ranges, pool);
-    closeBonds(pass, state, stats);
+    this.run(lane, POOL_MODE.BONDS);
+    mergeCorrections(state, lane.pool);
+    if (this.core) this.core.run("replay_ranges", ranges);
+    else replayBonds(state, ranges, lane.pool);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */
@@ -280,49 +253,34 @@ export class BondPool implements Crew {
   }
 
   /** Solves the contacts of a substep in strip order. */
-  contacts(state: SimState, dt: number, stats: ContactStats, params: ContactParams): void {
+  contacts(state: SimState): void {
     buildStrips(state);
     const lane = this.ready(state);
-    if (!lane || state.stripCount < 2 || state.stripWild < this.minQueries) {
-      solveStripsColoured(state, dt, stats, params);
+    const { stripCount, stripWild, candActiveCount } = state.pass;
+    if (!lane || stripCount < 2 || stripWild < this.minQueries) {
+      solveStripsColoured(state);
       return;
     }
     this.parallelSweeps++;
     this.parallelContacts++;
     const { pool } = lane;
-    const { ctl, par, cNWake, cNTouched, cPairs, cDiag } = pool;
+    const { ctl } = pool;
     ctl[POOL_CTL.SCRIPT_CONTACTS] = contactCore(state) ? 0 : 1;
-    cNWake.fill(0);
-    cNTouched.fill(0);
-    cPairs.fill(0);
-    cDiag.fill(0);
-    par[POOL_PAR.CONTACT_HEAT] = params.contactHeat;
-    par[POOL_PAR.RELAX_SPEED] = params.relaxSpeed;
-    par[POOL_PAR.HEAT_BUDGET] = params.heatBudget;
-    par[POOL_PAR.COHESION_SPEED] = params.cohesionSpeed;
-    par[POOL_PAR.VISCOSITY] = params.viscosity;
-    par[POOL_PAR.MASK] = state.hashMask;
-    par[POOL_PAR.RECORDS] = Math.min(pool.crI.length, this.contactRecordCap);
-    const pass = this.contactPass;
-    openContacts(pass, state, dt, stats, params);
+    ctl[POOL_CTL.RECORDS] = Math.min(pool.crI.length, this.contactRecordCap);
+    state.contactCounts.numbers.fill(0);
     for (let colour = 0; colour < COLOURS; colour++) {
       ctl[POOL_CTL.ROUND]++;
       ctl[POOL_CTL.COLOR] = colour;
-      ctl[POOL_CTL.BLOCKS] = Math.ceil((state.stripCount - colour) / COLOURS);
-      this.run(lane, POOL_MODE.CONTACTS, dt);
-      this.stripsLeft += replayContacts(state, pass, pool);
-      mergeRound(state, pass, pool);
-      applyWakes(state, pass);
+      ctl[POOL_CTL.BLOCKS] = Math.ceil((stripCount - colour) / COLOURS);
+      this.run(lane, POOL_MODE.CONTACTS);
+      this.stripsLeft += replayContacts(state, pool);
+      mergeRound(state, pool);
+      applyWakes(state);
     }
-    if (state.stripWild < state.candActiveCount) {
-      solveStrip(state, pass, state.stripWild, state.candActiveCount);
-      applyWakes(state, pass);
+    if (stripWild < candActiveCount) {
+      solveStrip(state, stripWild, candActiveCount);
+      applyWakes(state);
     }
-    for (let k = 0; k < this.threads; k++) {
-      pass.pairs += cPairs[k];
-      if (cDiag[k] > pass.diagContactCorr) pass.diagContactCorr = cDiag[k];
-    }
-    closeContacts(pass, state, stats);
   }
 
   share(state: SimState, job: ChunkJob): boolean {
@@ -339,7 +297,7 @@ export class BondPool implements Crew {
     this.endItems(lane.pool, blocks);
     this.parallelSweeps++;
     lane.pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
-    this.run(lane, POOL_MODE.CHUNKS, 0);
+    this.run(lane, POOL_MODE.CHUNKS);
     return true;
   }
 }

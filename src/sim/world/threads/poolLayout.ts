@@ -1,8 +1,9 @@
-// The memory that the lanes of a bond pool share besides the state: orders, parameters, and what the lanes write down
+// The memory that the lanes of a bond pool share besides the state: orders, and what the lanes write down
 // for the simulation worker. Its order is a contract between the threads and the compiled core.
 import { BufferArena, type StateBuffer } from "../../state/BufferArena";
 import { STRIP_CAPACITY } from "../../state/codes";
 import type { PoolShape } from "../protocol";
+import { LaneViews } from "./laneViews";
 
 /** Cells of the control block. */
 export const POOL_CTL = {
@@ -16,8 +17,8 @@ export const POOL_CTL = {
   MODE: 3,
   /** Colour of the contact strips. */
   COLOR: 4,
-  /** The state's `renderFrame`. */
-  FRAME: 5,
+  /** Contact records of all lanes: each has the same part of them. */
+  RECORDS: 5,
   /** Work items of the job. */
   BLOCKS: 7,
   /** Which pass a `CHUNKS` job does: its place in `CHUNK_KERNELS`. */
@@ -39,30 +40,6 @@ export const POOL_MODE = { BONDS: 1, QUIT: 2, CHUNKS: 3, CONTACTS: 4 } as const;
 
 /** Why a lane gave up its job: a trap of the compiled core, or any other error. */
 export const POOL_FAULT = { CORE: 1, LANE: 2 } as const;
-
-/** Slots of the parameter block, in SI units; the names are those of the kernels' parameters. */
-export const POOL_PAR = {
-  DT: 0,
-  AMBIENT: 1,
-  HEAT_BOOST: 2,
-  SPALL: 3,
-  HARDENING: 4,
-  DAMAGE_DT: 5,
-  FORCE_CONF: 6,
-  /** The state's `h`. */
-  H: 7,
-  /** Contact records of all lanes: each has the same part of them. */
-  RECORDS: 8,
-  /** The state's `trackStrain`. */
-  TRACK: 11,
-  CONTACT_HEAT: 12,
-  RELAX_SPEED: 13,
-  HEAT_BUDGET: 14,
-  COHESION_SPEED: 15,
-  VISCOSITY: 16,
-  /** The state's `hashMask`. */
-  MASK: 17,
-} as const;
 
 /** Cells between two counters that different threads change: a cache line, so that they don't wait for each other. */
 export const COUNTER_STRIDE = 16;
@@ -97,17 +74,12 @@ class PoolRoom {
     this.ranges = 2 * shape.chunks + 2;
     this.contacts = contactRecordCount(shape.particles);
   }
-
-  protected perLane<Views>(carve: () => Views): readonly Views[] {
-    return Array.from({ length: this.shape.threads }, carve);
-  }
 }
 
 export class PoolViews extends PoolRoom {
   /** Lanes, the simulation worker's included. */
   readonly threads = this.shape.threads;
   readonly ctl = this.arena.i32(16);
-  readonly par = this.arena.f64(18);
   /** Work items left to take of each lane's share, `COUNTER_STRIDE` cells apart. The last is taken first. */
   readonly left = this.arena.i32(COUNTER_STRIDE * this.shape.threads);
 
@@ -130,20 +102,6 @@ export class PoolViews extends PoolRoom {
   readonly WA = this.arena.f64(this.shape.slots);
   readonly WI = this.arena.i32(this.shape.slots);
 
-  // Results of each lane
-
-  /** Largest correction of each awake chunk, m, and the chunks that have one. */
-  readonly bondLanes = this.perLane(() => ({
-    lmax: this.arena.f32(this.shape.chunks),
-    touched: this.arena.i32(this.shape.chunks),
-  }));
-  readonly ntouched = this.arena.i32(this.shape.threads);
-  readonly visited = this.arena.i32(this.shape.threads);
-  /** Largest correction of any particle, m. */
-  readonly diag = this.arena.f64(this.shape.threads);
-  /** Breaks, and those by damage and by ductility. */
-  readonly breaks = this.arena.i32(3 * this.shape.threads);
-
   // Contact records. Strip s has `csCount[s]` of them from `csStart[s]` on; −1 when there might not have been enough room
 
   /** The particles that touched. */
@@ -155,27 +113,14 @@ export class PoolViews extends PoolRoom {
   /** Where they touched, m. */
   readonly crX = this.arena.f64(this.contacts);
   readonly crY = this.arena.f64(this.contacts);
-  /** Energy of an impact, J, and 1 when it was one. */
+  /** Energy of an impact, J. */
   readonly crE = this.arena.f64(this.contacts);
-  readonly crF = this.arena.u8(this.contacts);
   readonly csStart = this.arena.i32(STRIP_CAPACITY);
   readonly csCount = this.arena.i32(STRIP_CAPACITY);
   /** The first meeting of two bodies in the strip: x, y, and the bodies. */
   readonly csFc = this.arena.f64(4 * STRIP_CAPACITY);
   readonly csHasFc = this.arena.u8(STRIP_CAPACITY);
-  /** What the state's wakes and pass bookkeeping are to one thread. */
-  readonly contactLanes = this.perLane(() => ({
-    cWake: this.arena.u8(this.shape.chunks),
-    cWakeList: this.arena.i32(this.shape.chunks),
-    cStripWoken: this.arena.u8(this.shape.chunks),
-    cStripList: this.arena.i32(this.shape.chunks),
-    cPassMax: this.arena.f64(this.shape.chunks),
-    cTouched: this.arena.i32(this.shape.chunks),
-  }));
-  readonly cNWake = this.arena.i32(this.shape.threads);
-  readonly cNTouched = this.arena.i32(this.shape.threads);
-  readonly cPairs = this.arena.f64(this.shape.threads);
-  readonly cDiag = this.arena.f64(this.shape.threads);
+  readonly lanes = Array.from({ length: this.shape.threads }, () => new LaneViews(this.shape.chunks, this.arena));
 }
 
 /** The views of a pool that starts at byte `at` of the buffer. */

@@ -68,8 +68,6 @@ function firstDifference(a: SimWorld, b: SimWorld): number {
 }
 
 /** What the kernels count outside the state's arrays. */
-function accumDigest({ state, time, bondAcc, ctx, brokenBonds }: SimWorld): string {
-  const { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount } = state ?? {};
-  const counters = { diagBondCorr, diagContactCorr, candStaticCount, bondsVisited, eventCount };
-  return JSON.stringify([time.simTime, brokenBonds, bondAcc, ctx, counters]);
+function accumDigest({ state, time, ctx, brokenBonds }: SimWorld): string {
+  return JSON.stringify([time.simTime, brokenBonds, ctx, state?.bondsVisited, state?.eventCount]);
 }

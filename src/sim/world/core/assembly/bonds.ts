@@ -1,15 +1,15 @@
 // The springs of the lattice: bonds pull their particles towards their rest lengths. As `kernels/bonds.ts`, but two bonds
 // at a time: no particle occurs twice within a colour. What is rare goes bond by bond, and so do those that reach in.
 import { CHUNK_BLOCK, TALLY } from "../../../state/codes";
-import { BondPass, ChunkPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import {
   bookBreak,
-  correctNow,
   giveHeat,
   loadBond,
   markCompressed,
+  noteCorrection,
   noteStrain,
+  reachesIn,
   tensileStiffness,
 } from "../../kernels/bondLaw";
 import {
@@ -20,7 +20,7 @@ import {
   STEP_LIMIT,
   TOLERANCE,
 } from "../../kernels/lawNumbers";
-import { BondNotes, NOTES, scratchOf } from "./layout";
+import { BondNotes, NOTES, scratch } from "./layout";
 import {
   abs2,
   add,
@@ -49,19 +49,20 @@ const BOTH_WHOLE = 0x0101;
 /** One thread: everything happens in its turn. */
 @unmanaged
 export class AtOnce {
-  correct(state: StateViews, pass: BondPass, chunk: i32, corr: f64): void {
-    correctNow(state, pass, chunk, corr);
+  correct(state: StateViews, chunk: i32, corr: f64): void {
+    noteCorrection(state, chunk, corr);
   }
-  heat(state: StateViews, pass: BondPass, b: i32, heat: f64): void {
-    giveHeat(state, pass, b, heat);
+  heat(state: StateViews, b: i32, heat: f64): void {
+    giveHeat(state, b, heat);
   }
-  broken(state: StateViews, pass: BondPass, b: i32, energy: f64): void {
-    bookBreak(state, pass, b, energy);
+  broken(state: StateViews, b: i32, energy: f64): void {
+    bookBreak(state, b, energy);
   }
 }
 
 /** The extra passes of one colour, in some blocks of chunks. */
-export function relaxBonds(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function relaxBonds(state: StateViews, from: i32, to: i32): void {
+  const pass = state.pass;
   const bondRange = state.bondRange;
   const inBondRange = state.inBondRange;
   const numChunks = <i32>pass.numChunks;
@@ -73,10 +74,10 @@ export function relaxBonds(state: StateViews, pass: ChunkPass, from: i32, to: i3
       if (state.chunkActive[c] === 0) continue;
       if (state.chunkPrevCorr[c] < (state.stoneChunk[c] === 0 ? pass.loaded : pass.loadedStone)) continue;
       const bucket = first + c;
-      relaxPairs(state, pass, bondRange[bucket], bondRange[bucket + 1]);
+      relaxPairs(state, bondRange[bucket], bondRange[bucket + 1]);
       for (let slot = inBondRange[bucket]; slot < inBondRange[bucket + 1]; slot++) {
         const b = state.inBondIdx[slot];
-        if (reachesIn(state, b)) relaxBond(state, pass, b);
+        if (reachesIn(state, b)) relaxBond(state, b);
       }
       visited += bondRange[bucket + 1] - bondRange[bucket] + inBondRange[bucket + 1] - inBondRange[bucket];
     }
@@ -84,12 +85,8 @@ export function relaxBonds(state: StateViews, pass: ChunkPass, from: i32, to: i3
   }
 }
 
-/** The bond is on no other list of this pass: the chunk of its first particle sleeps. */
-export function reachesIn(state: StateViews, b: i32): bool {
-  return state.chunkActive[state.chunkOf[state.bI[b]]] === 0;
-}
-
-function relaxPairs(state: StateViews, pass: ChunkPass, start: i32, end: i32): void {
+function relaxPairs(state: StateViews, start: i32, end: i32): void {
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const invMass = state.invMass;
@@ -154,7 +151,7 @@ function relaxPairs(state: StateViews, pass: ChunkPass, start: i32, end: i32): v
       posY.setPair(j0, j1, pick(still, yj, sub(yj, mul(moveJ, dy))));
     }
   }
-  if (b < end) relaxBond(state, pass, b);
+  if (b < end) relaxBond(state, b);
 }
 
 /** The mask of the broken ones among two bonds of these states. */
@@ -167,7 +164,7 @@ function openStiffness(state: StateViews, b: i32, k: v128): v128 {
   return mul(k, f64x2.max(sub(both(1), state.bDmg.next(b)), both(COHESIVE_FLOOR)));
 }
 
-function relaxBond(state: StateViews, pass: ChunkPass, b: i32): void {
+function relaxBond(state: StateViews, b: i32): void {
   if (state.bState[b] === 0) return;
   const posX = state.posX;
   const posY = state.posY;
@@ -182,8 +179,8 @@ function relaxBond(state: StateViews, pass: ChunkPass, b: i32): void {
   if (w === 0 || d2 < LEAST_DISTANCE2) return;
   const length = Math.sqrt(d2);
   const stretch = length - state.bRest[b];
-  if (Math.abs(stretch) < TOLERANCE * pass.h) return;
-  const pull = pullOf(state, pass.dt, pass.h, b, wi, wj, stretch);
+  if (Math.abs(stretch) < TOLERANCE * state.pass.h) return;
+  const pull = pullOf(state, b, wi, wj, stretch);
   const move = pull / length;
   posX[i] += wi * move * dx;
   posY[i] += wi * move * dy;
@@ -192,8 +189,9 @@ function relaxBond(state: StateViews, pass: ChunkPass, b: i32): void {
 }
 
 /** What draws a bond towards its rest length, for particles of the inverse masses `wi` and `wj`. */
-function pullOf(state: StateViews, dt: f64, h: f64, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
-  const reach = STEP_LIMIT * h;
+function pullOf(state: StateViews, b: i32, wi: f64, wj: f64, stretch: f64): f64 {
+  const dt = state.pass.dt;
+  const reach = STEP_LIMIT * state.pass.h;
   const material = state.bMat[b];
   let soft = state.bmSoft[material];
   if (state.bmDc[material] > 0 && stretch > 0) soft = 1 / (dt * dt * tensileStiffness(state, b, material));
@@ -203,29 +201,26 @@ function pullOf(state: StateViews, dt: f64, h: f64, b: i32, wi: f64, wj: f64, st
   return pull;
 }
 
-/** The full last pass over the ranges `from` up to but without `to`, in one thread. */
-export function solveBonds(state: StateViews, pass: BondPass, from: i32, to: i32): void {
-  for (let r = from; r < to; r++) sweepRange(state, pass, changetype<AtOnce>(0), r);
+/** The full last pass over the first ranges, in one thread. */
+export function solveBonds(state: StateViews, ranges: i32): void {
+  for (let r = 0; r < ranges; r++) state.bondStats.elastic += sweepRange(state, changetype<AtOnce>(0), r);
 }
 
-export function sweepRange<Effects>(state: StateViews, pass: BondPass, effects: Effects, r: i32): void {
+/** Returns the elastic energy of the range's bonds, J. */
+export function sweepRange<Effects>(state: StateViews, effects: Effects, r: i32): f64 {
   const start = state.rangeStart[r];
   const end = state.rangeEnd[r];
-  const elastic = pass.elastic;
-  pass.elastic = 0;
-  pass.bondsVisited += end - start;
-  if (state.rangeList[r] === 0) {
-    sweepPairs(state, pass, effects, start, end);
-  } else {
-    for (let slot = start; slot < end; slot++) {
-      const b = state.inBondIdx[slot];
-      if (reachesIn(state, b)) sweepBond(state, pass, effects, b);
-    }
+  if (state.rangeList[r] === 0) return sweepPairs(state, effects, start, end);
+  let elastic: f64 = 0;
+  for (let slot = start; slot < end; slot++) {
+    const b = state.inBondIdx[slot];
+    if (reachesIn(state, b)) elastic += sweepBond(state, effects, b);
   }
-  pass.elastic += elastic;
+  return elastic;
 }
 
-function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects, start: i32, end: i32): void {
+function sweepPairs<Effects>(state: StateViews, effects: Effects, start: i32, end: i32): f64 {
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -248,10 +243,9 @@ function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects
   const home = chunkOf[bI[start]];
   const homeStart = state.chunkStart[home];
   const homeSize = <u32>(state.chunkStart[home + 1] - homeStart);
-  const notes = changetype<BondNotes>(scratchOf(pass));
+  const notes = changetype<BondNotes>(scratch);
   const zero = both(0);
   const one = both(1);
-  let farthest = zero;
   let homeCorr = zero;
   let held: f64 = 0;
   const last = end - 1;
@@ -379,7 +373,6 @@ function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects
           if (i64x2.extract_lane(idle, 1) === 0) noteStrain(state, i1, j1, second(strain));
         }
         let corr = mul(size, lighter);
-        farthest = greater(farthest, corr);
         // A chunk's own bonds mostly join two of its particles.
         if (away0 || away1) {
           if (away0) {
@@ -394,8 +387,8 @@ function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects
         }
         homeCorr = greater(homeCorr, corr);
         if (some(v128.or(pressed, v128.not(holds)))) {
-          if (i64x2.extract_lane(pressed, 0) !== 0) markCompressed(state, pass, i0, j0);
-          if (i64x2.extract_lane(pressed, 1) !== 0) markCompressed(state, pass, i1, j1);
+          if (i64x2.extract_lane(pressed, 0) !== 0) markCompressed(state, i0, j0);
+          if (i64x2.extract_lane(pressed, 1) !== 0) markCompressed(state, i1, j1);
           if (i64x2.extract_lane(holds, 0) === 0) {
             notes.bond[loaded] = b;
             notes.opening[loaded++] = first(opening);
@@ -407,17 +400,17 @@ function sweepPairs<Effects>(state: StateViews, pass: BondPass, effects: Effects
         }
       }
     }
-    for (let n = 0; n < away; n++) effects.correct(state, pass, notes.chunk[n], notes.corr[n]);
-    for (let n = 0; n < loaded; n++) loadBond(state, pass, effects, notes.bond[n], notes.opening[n]);
+    for (let n = 0; n < away; n++) effects.correct(state, notes.chunk[n], notes.corr[n]);
+    for (let n = 0; n < loaded; n++) loadBond(state, effects, notes.bond[n], notes.opening[n]);
   }
-  pass.elastic += held;
-  pass.diagBondCorr = Math.max(pass.diagBondCorr, Math.max(first(farthest), second(farthest)));
-  if (b < end) sweepBond(state, pass, effects, b);
-  effects.correct(state, pass, home, Math.max(first(homeCorr), second(homeCorr)));
+  if (b < end) held += sweepBond(state, effects, b);
+  effects.correct(state, home, Math.max(first(homeCorr), second(homeCorr)));
+  return held;
 }
 
-function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects, b: i32): void {
-  if (state.bState[b] === 0) return;
+function sweepBond<Effects>(state: StateViews, effects: Effects, b: i32): f64 {
+  if (state.bState[b] === 0) return 0;
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const i = state.bI[b];
@@ -432,7 +425,7 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   const wi = state.invMass[i];
   const wj = state.invMass[j];
   const w = wi + wj;
-  if (w === 0 || d2 < LEAST_DISTANCE2) return;
+  if (w === 0 || d2 < LEAST_DISTANCE2) return 0;
   const material = state.bMat[b];
   const k = state.bmK[material];
   const cohesive = state.bmDc[material] > 0;
@@ -443,7 +436,7 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   const uy = dy * perLength;
   const rest = state.bRest[b];
   const stretch = length - rest;
-  const pull = pullOf(state, pass.dt, pass.h, b, wi, wj, stretch);
+  const pull = pullOf(state, b, wi, wj, stretch);
   const size = Math.abs(pull);
   const px = state.prevX[i] - state.prevX[j];
   const py = state.prevY[i] - state.prevY[j];
@@ -454,11 +447,9 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   posY[j] = yj - wj * damped * uy;
 
   if (pass.trackStrain !== 0) noteStrain(state, i, j, stretch / rest);
-  if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, pass, i, j);
-  const corr = size * Math.max(wi, wj);
-  if (corr > pass.diagBondCorr) pass.diagBondCorr = corr;
-  effects.correct(state, pass, state.chunkOf[j], size * wj);
-  effects.correct(state, pass, state.chunkOf[i], size * wi);
+  if (stretch < COMPRESSED_STRAIN * rest) markCompressed(state, i, j);
+  effects.correct(state, state.chunkOf[j], size * wj);
+  effects.correct(state, state.chunkOf[i], size * wi);
 
   let opening = Math.sqrt(px * px + py * py) - rest;
   if (pass.forceConf < SLOW_PHASE_CONF && state.bmBrittle[material] === 0) {
@@ -468,7 +459,6 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   }
   const opened = cohesive && opening > 0 && stretch > 0;
   const stiffness = opened ? tensileStiffness(state, b, material) : k;
-  pass.elastic += 0.5 * stiffness * opening * opening;
   const force = k * opening * state.bmShare[material];
   const strength = state.bScale[b];
   const heat = state.temp[i] + state.temp[j];
@@ -477,5 +467,6 @@ function sweepBond<Effects>(state: StateViews, pass: BondPass, effects: Effects,
   const yields = state.bmHolds[material] * strength * firm;
   const whole = strength * (1 - 0.75 * state.bDmg[b]);
   const holds = force <= state.bmTears[material] * whole && -force <= state.bmCrushes[material] * whole;
-  if (!(holds && Math.abs(force) <= yields)) loadBond(state, pass, effects, b, opening);
+  if (!(holds && Math.abs(force) <= yields)) loadBond(state, effects, b, opening);
+  return 0.5 * stiffness * opening * opening;
 }

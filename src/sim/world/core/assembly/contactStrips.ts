@@ -1,10 +1,9 @@
-// Strip order: contacts strip by strip, in three passes, with the wakes between them. As `kernels/contactStrips.ts`.
+// Strip order: contacts strip by strip. As `kernels/contactStrips.ts`.
 import { INT32_MAX } from "../../../state/codes";
-import { ContactPass } from "../../../state/passes";
+import { ContactCounts } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { touchNow } from "../../kernels/contactLaw";
-import { COLOURS } from "../../kernels/lawNumbers";
-import { applyStripWakes, applyWakes, pushInStrip } from "../../kernels/stripWakes";
+import { applyStripWakes, pushInStrip } from "../../kernels/stripWakes";
 import { U8s } from "./arrays";
 import { solveParticle } from "./contacts";
 
@@ -14,58 +13,31 @@ class AfterPass {
   woken(state: StateViews): U8s {
     return state.stripWoken;
   }
-  touch(
-    state: StateViews,
-    pass: ContactPass,
-    a: i32,
-    b: i32,
-    x: f64,
-    y: f64,
-    impact: f64,
-    friction: f64,
-    heat: f64,
-  ): void {
-    touchNow(state, pass, a, b, x, y, impact, friction, heat);
+  counts(state: StateViews): ContactCounts {
+    return state.contactCounts;
   }
-  push(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
-    pushInStrip(state, pass, chunk, awake, distance);
+  touch(state: StateViews, a: i32, b: i32, x: f64, y: f64, impact: f64, friction: f64, heat: f64): void {
+    touchNow(state, a, b, x, y, impact, friction, heat);
+  }
+  push(state: StateViews, chunk: i32, awake: boolean, distance: f64): void {
+    pushInStrip(state, chunk, awake, distance);
   }
 }
 
-export function solveStripsColoured(state: StateViews, pass: ContactPass): void {
-  const stripCount = <i32>pass.stripCount;
-  const stripWild = <i32>pass.stripWild;
-  const candActiveCount = <i32>pass.candActiveCount;
-  for (let colour = 0; colour < COLOURS; colour++) {
-    for (let s = colour; s < stripCount; s += COLOURS) {
-      solveStrip(state, pass, state.stripStart[s], state.stripEnd[s]);
-    }
-    applyWakes(state, pass);
-  }
-  if (stripWild < candActiveCount) {
-    solveStrip(state, pass, stripWild, candActiveCount);
-    applyWakes(state, pass);
-  }
+/** Solves a strip and hands the chunks that it has woken on to the pass. */
+export function solveStrip(state: StateViews, from: i32, to: i32): void {
+  stripContacts(state, changetype<AfterPass>(0), from, to);
+  applyStripWakes(state);
 }
 
-function solveStrip(state: StateViews, pass: ContactPass, from: i32, to: i32): void {
-  stripContacts(state, pass, changetype<AfterPass>(0), from, to);
-  applyStripWakes(pass, state.stripWoken, state.stripWokenList, state.wakeMark, state.wakeList);
-}
-
-export function stripContacts<Effects>(
-  state: StateViews,
-  pass: ContactPass,
-  effects: Effects,
-  from: i32,
-  to: i32,
-): void {
-  const inv = 1 / pass.h;
-  for (let k = from; k < to; k++) {
-    const a = state.contactSeq[k];
-    const wild = state.seqCx[k] === INT32_MAX;
-    const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.seqCx[k];
-    const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.seqCy[k];
-    solveParticle(state, pass, effects, a, cx, cy);
+export function stripContacts<Effects>(state: StateViews, effects: Effects, from: i32, to: i32): void {
+  const inv = 1 / state.pass.h;
+  for (let at = from; at < to; at++) {
+    const k = state.contactSeq[at];
+    const a = state.candList[k];
+    const wild = state.candCx[k] === INT32_MAX;
+    const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.candCx[k];
+    const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.candCy[k];
+    solveParticle(state, effects, a, cx, cy);
   }
 }

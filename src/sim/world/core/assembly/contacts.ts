@@ -1,12 +1,12 @@
 // Contacts push apart what touches without a bond. As `kernels/contacts.ts`.
 import { CELL_ROW, PARTICLE_FLAGS } from "../../../state/codes";
-import { ContactPass } from "../../../state/passes";
+import { ContactCounts } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { bondBetween, pushNow, solvePair, touchNow } from "../../kernels/contactLaw";
 import { LEAST_DISTANCE2, LIQUID_REACH } from "../../kernels/lawNumbers";
 import { SCRATCH_BYTES } from "../coreMap";
 import { I32s, U8s } from "./arrays";
-import { scratchOf } from "./layout";
+import { scratch } from "./layout";
 import { add, and, both, isAtMost, isLess, mul, sub } from "./pairs";
 
 /** List order: a pushed chunk wakes at once. */
@@ -15,32 +15,26 @@ class AtOnce {
   woken(state: StateViews): U8s {
     return state.stripWoken;
   }
-  touch(
-    state: StateViews,
-    pass: ContactPass,
-    a: i32,
-    b: i32,
-    x: f64,
-    y: f64,
-    impact: f64,
-    friction: f64,
-    heat: f64,
-  ): void {
-    touchNow(state, pass, a, b, x, y, impact, friction, heat);
+  counts(state: StateViews): ContactCounts {
+    return state.contactCounts;
   }
-  push(state: StateViews, pass: ContactPass, chunk: i32, awake: boolean, distance: f64): void {
-    pushNow(state, pass, chunk, awake, distance);
+  touch(state: StateViews, a: i32, b: i32, x: f64, y: f64, impact: f64, friction: f64, heat: f64): void {
+    touchNow(state, a, b, x, y, impact, friction, heat);
+  }
+  push(state: StateViews, chunk: i32, awake: boolean, distance: f64): void {
+    pushNow(state, chunk, awake, distance);
   }
 }
 
-export function solveContacts(state: StateViews, pass: ContactPass): void {
+export function solveContacts(state: StateViews): void {
+  const pass = state.pass;
   const candActiveCount = <i32>pass.candActiveCount;
   const inv = 1 / pass.h;
   for (let k = 0; k < candActiveCount; k++) {
     const a = state.candActive[k];
     const cx = Math.floor(state.posX[a] * inv);
     const cy = Math.floor(state.posY[a] * inv);
-    solveParticle(state, pass, changetype<AtOnce>(0), a, cx, cy);
+    solveParticle(state, changetype<AtOnce>(0), a, cx, cy);
   }
 }
 
@@ -49,18 +43,11 @@ export function solveContacts(state: StateViews, pass: ContactPass): void {
  * in no pattern that a processor could foresee: what is near is therefore sorted out without branches, and then looked
  * at closely.
  */
-export function solveParticle<Effects>(
-  state: StateViews,
-  pass: ContactPass,
-  effects: Effects,
-  a: i32,
-  cx: f64,
-  cy: f64,
-): void {
+export function solveParticle<Effects>(state: StateViews, effects: Effects, a: i32, cx: f64, cy: f64): void {
   const cellStart = state.cellStart;
-  const mask = <i32>pass.hashMask;
+  const mask = <i32>state.pass.hashMask;
   let row = toInt32(cx) - 1 + (toInt32(cy) - 1) * CELL_ROW;
-  const around = changetype<I32s>(scratchOf(pass));
+  const around = changetype<I32s>(scratch);
   const x = state.posX[a];
   const y = state.posY[a];
   const awake = state.chunkActive[state.chunkOf[a]] !== 0;
@@ -78,7 +65,7 @@ export function solveParticle<Effects>(
       from = 0;
       do {
         if (count > SCRATCH - 2 * COPIED) {
-          meet(state, pass, effects, a, x, y, awake, around, count);
+          meet(state, effects, a, x, y, awake, around, count);
           count = 0;
         }
         around.copy8(count, state.cellEntries, entry);
@@ -87,7 +74,7 @@ export function solveParticle<Effects>(
       } while (entry < end);
     } while (cells > 0);
   }
-  meet(state, pass, effects, a, x, y, awake, around, count);
+  meet(state, effects, a, x, y, awake, around, count);
 }
 
 /** The 32 bits that JavaScript's integer operations take of a whole number. */
@@ -104,7 +91,6 @@ const COPIED = 8;
 /** Solves the pairs of `a` with those of the listed particles that it touches. */
 function meet<Effects>(
   state: StateViews,
-  pass: ContactPass,
   effects: Effects,
   a: i32,
   x: f64,
@@ -113,7 +99,7 @@ function meet<Effects>(
   around: I32s,
   count: i32,
 ): void {
-  const h = pass.h;
+  const h = state.pass.h;
   const posX = state.posX;
   const posY = state.posY;
   const flags = state.flags;
@@ -136,7 +122,7 @@ function meet<Effects>(
     if (state.invMass[a] + state.invMass[b] === 0) continue;
     const bond = bondBetween(state, a, b);
     if (bond >= 0 && state.bState[bond] !== 0) continue;
-    solvePair(state, pass, effects, a, b, bond, x, y, awake);
+    solvePair(state, effects, a, b, bond, x, y, awake);
   }
 }
 

@@ -5,12 +5,17 @@ import "./arrays";
 
 export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
 export { listPressed as list_pressed } from "../../kernels/candidates";
-export { sortByCell as sort_by_cell, sortIntoStrips as sort_into_strips } from "../../kernels/contactSort";
+export {
+  boundStrip as bound_strip,
+  sortByCell as sort_by_cell,
+  sortIntoStrips as sort_into_strips,
+} from "../../kernels/contactSort";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";
-export { boundStrip as bound_strip, sliceContacts as contact_slice } from "./contactRecords";
-export { solveStripsColoured as solve_contacts } from "./contactStrips";
-export { solveContacts as solve_contacts_list } from "./contacts";
+export { sliceStrip as slice_strip } from "./contactRecords";
+export { solveStrip as solve_strip } from "./contactStrips";
+export { solveContacts as solve_contacts } from "./contacts";
 export { integrateBlocks as integrate_blocks } from "./integrate";
+export { useLane as use_lane } from "./layout";
 export { updateVelocities as update_velocities } from "./velocities";

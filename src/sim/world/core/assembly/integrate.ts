@@ -1,13 +1,12 @@
 // Starts the motion of a substep. As `kernels/integrate.ts`, but two particles at a time.
 import { CHUNK_BLOCK, FREE_FLAG, SUBSTEP_MARKS, TALLY } from "../../../state/codes";
-import { ChunkPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { STEP_LIMIT } from "../../kernels/lawNumbers";
 import { add, and, both, div, isLess, maskOf, mul, pick, some } from "./pairs";
 
-export function integrateBlocks(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
+export function integrateBlocks(state: StateViews, from: i32, to: i32): void {
   const chunkPrevCorr = state.chunkPrevCorr;
-  const numChunks = <i32>pass.numChunks;
+  const numChunks = <i32>state.pass.numChunks;
   for (let block = from; block < to; block++) {
     const end = min<i32>(CHUNK_BLOCK * (block + 1), numChunks);
     let largest: f64 = 0;
@@ -18,13 +17,14 @@ export function integrateBlocks(state: StateViews, pass: ChunkPass, from: i32, t
       chunkPrevCorr[c] = state.chunkMaxCorr[c];
       state.chunkMaxCorr[c] = 0;
       if (chunkPrevCorr[c] > largest) largest = chunkPrevCorr[c];
-      integrateChunk(state, pass, c);
+      integrateChunk(state, c);
     }
     state.tally[TALLY.SIZE * block + TALLY.CORRECTION] = largest;
   }
 }
 
-function integrateChunk(state: StateViews, pass: ChunkPass, c: i32): void {
+function integrateChunk(state: StateViews, c: i32): void {
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const velX = state.velX;
@@ -52,8 +52,8 @@ function integrateChunk(state: StateViews, pass: ChunkPass, c: i32): void {
       const step2 = add(mul(stepX, stepX), mul(stepY, stepY));
       // Pinned particles and those that go too far go one by one.
       if (!some(v128.or(isLess(reach2, step2), f64x2.eq(state.invMass.next(i), zero)))) {
-        startAfresh(state, pass, i);
-        startAfresh(state, pass, i + 1);
+        startAfresh(state, i);
+        startAfresh(state, i + 1);
         velX.setNext(i, vx);
         velY.setNext(i, vy);
         posX.setNext(i, add(posX.next(i), stepX));
@@ -62,7 +62,7 @@ function integrateChunk(state: StateViews, pass: ChunkPass, c: i32): void {
         continue;
       }
     }
-    integrateParticle(state, pass, c, i);
+    integrateParticle(state, c, i);
     i++;
   }
 }
@@ -71,9 +71,10 @@ function isDamped(state: StateViews, i: i32): bool {
   return state.bondCount[i] >= 2 && state.keepsDamping[i] !== 0;
 }
 
-function integrateParticle(state: StateViews, pass: ChunkPass, c: i32, i: i32): void {
+function integrateParticle(state: StateViews, c: i32, i: i32): void {
+  const pass = state.pass;
   if (state.invMass[i] === 0) {
-    startAfresh(state, pass, i);
+    startAfresh(state, i);
     return;
   }
   const dt = pass.dt;
@@ -98,7 +99,7 @@ function integrateParticle(state: StateViews, pass: ChunkPass, c: i32, i: i32): 
     vx *= share;
     vy *= share;
   }
-  startAfresh(state, pass, i);
+  startAfresh(state, i);
   state.velX[i] = vx;
   state.velY[i] = vy;
   state.posX[i] += stepX;
@@ -106,8 +107,8 @@ function integrateParticle(state: StateViews, pass: ChunkPass, c: i32, i: i32): 
 }
 
 /** Forgets what held for the last substep, and notes where this one starts. */
-function startAfresh(state: StateViews, pass: ChunkPass, i: i32): void {
-  if (pass.trackStrain !== 0) {
+function startAfresh(state: StateViews, i: i32): void {
+  if (state.pass.trackStrain !== 0) {
     state.minStrain[i] = 0;
     state.maxStrain[i] = 0;
   }

@@ -1,13 +1,18 @@
 // The core's memory as `coreMap.ts` divides it.
+import { LaneViews } from "../../threads/laneViews";
 import { PoolViews } from "../../threads/poolLayout";
-import { LANE_STRIDE, LANES_AT, POOL_POINTERS_AT, SCRATCH_BYTES } from "../coreMap";
+import { LANE_POINTERS_AT, LANE_POINTERS_STRIDE, POOL_POINTERS_AT, SCRATCH_BYTES } from "../coreMap";
 
 /** The records of the bond threads' pool. */
 export const pool = changetype<PoolViews>(POOL_POINTERS_AT);
 
-/** The memory that the thread of a pass has to itself. */
-export function scratchOf<Pass>(pass: Pass): usize {
-  return <usize>SCRATCH_BYTES * ((changetype<usize>(pass) - LANES_AT) / LANE_STRIDE);
+/** What this thread has to itself: its records of a shared pass, and memory for notes. */
+export let lane = changetype<LaneViews>(0);
+export let scratch: usize = 0;
+
+export function useLane(index: i32): void {
+  lane = changetype<LaneViews>(LANE_POINTERS_AT + LANE_POINTERS_STRIDE * index);
+  scratch = SCRATCH_BYTES * index;
 }
 
 /** Bonds that a thread's notes have room for. */

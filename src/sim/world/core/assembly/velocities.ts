@@ -1,26 +1,26 @@
 // Ends the motion of a substep. As `kernels/velocities.ts`, but two particles at a time.
 import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../../state/codes";
-import { ChunkPass } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { STILL2 } from "../../kernels/lawNumbers";
 import { fallsAsleep } from "../../kernels/sleep";
 import { F64s } from "./arrays";
 import { add, both, first, greater, isLess, lesser, mul, second, some, sub } from "./pairs";
 
-export function updateVelocities(state: StateViews, pass: ChunkPass, from: i32, to: i32): void {
-  const numChunks = <i32>pass.numChunks;
+export function updateVelocities(state: StateViews, from: i32, to: i32): void {
+  const numChunks = <i32>state.pass.numChunks;
   for (let block = from; block < to; block++) {
     const end = min<i32>(CHUNK_BLOCK * (block + 1), numChunks);
     const tally = changetype<F64s>(changetype<usize>(state.tally) + 8 * TALLY.SIZE * block);
     memory.fill(changetype<usize>(tally), 0, 8 * TALLY.SIZE);
     for (let c = CHUNK_BLOCK * block; c < end; c++) {
       state.chunkLeft[c] = 0;
-      if (state.chunkActive[c] !== 0) updateChunk(state, pass, c, tally);
+      if (state.chunkActive[c] !== 0) updateChunk(state, c, tally);
     }
   }
 }
 
-function updateChunk(state: StateViews, pass: ChunkPass, c: i32, tally: F64s): void {
+function updateChunk(state: StateViews, c: i32, tally: F64s): void {
+  const pass = state.pass;
   const start = state.chunkStart[c];
   const end = state.chunkStart[c + 1];
   const posX = state.posX;
@@ -52,7 +52,7 @@ function updateChunk(state: StateViews, pass: ChunkPass, c: i32, tally: F64s): v
   const maxY = Math.max(first(mostY), second(mostY));
   const inside = minX >= pass.awayX0 && maxX <= pass.awayX1 && minY >= pass.awayY0 && maxY <= pass.awayY1;
 
-  const fastest2 = moveParticles(state, pass, c, inside, tally);
+  const fastest2 = moveParticles(state, c, inside, tally);
   if (fastest2 > tally[TALLY.FASTEST]) tally[TALLY.FASTEST] = fastest2;
   state.chunkMaxV2[c] = fastest2;
   state.chunkStamp[c] = <i32>pass.renderFrame;
@@ -61,13 +61,14 @@ function updateChunk(state: StateViews, pass: ChunkPass, c: i32, tally: F64s): v
   state.chunkMinY[c] = minY + 0;
   state.chunkMaxX[c] = maxX + 0;
   state.chunkMaxY[c] = maxY + 0;
-  if (fallsAsleep(state, pass, c, fastest2)) return;
+  if (fallsAsleep(state, c, fastest2)) return;
   tally[TALLY.ACTIVE_CHUNKS] += 1;
   tally[TALLY.ACTIVE_PARTICLES] += end - start;
 }
 
 /** Returns the largest squared speed in the chunk; `inside` when none of its particles has left the box. */
-function moveParticles(state: StateViews, pass: ChunkPass, c: i32, inside: bool, tally: F64s): f64 {
+function moveParticles(state: StateViews, c: i32, inside: bool, tally: F64s): f64 {
+  const pass = state.pass;
   const posX = state.posX;
   const posY = state.posY;
   const prevX = state.prevX;
@@ -125,7 +126,7 @@ function moveParticles(state: StateViews, pass: ChunkPass, c: i32, inside: bool,
     let vy = moveY * perSecond;
     let v2 = vx * vx + vy * vy;
     if (v2 > cap2) {
-      const allowed2 = allowedSpeed2(state, pass, i, moveX * moveX + moveY * moveY);
+      const allowed2 = allowedSpeed2(state, i, moveX * moveX + moveY * moveY);
       if (v2 > allowed2) {
         const share = Math.sqrt(allowed2 / v2);
         vx *= share;
@@ -137,7 +138,7 @@ function moveParticles(state: StateViews, pass: ChunkPass, c: i32, inside: bool,
     velY[i] = vy;
     ke += 0.5 * mass[i] * v2;
     if (v2 > fastest2) fastest2 = v2;
-    if (!inside && isOutside(pass, posX[i], posY[i])) {
+    if (!inside && isOutside(state, posX[i], posY[i])) {
       state.leftOver[state.chunkStart[c] + state.chunkLeft[c]++] = i;
       i++;
       continue;
@@ -151,12 +152,14 @@ function moveParticles(state: StateViews, pass: ChunkPass, c: i32, inside: bool,
   return fastest2;
 }
 
-function isOutside(pass: ChunkPass, x: f64, y: f64): bool {
+function isOutside(state: StateViews, x: f64, y: f64): bool {
+  const pass = state.pass;
   return x < pass.awayX0 || x > pass.awayX1 || y < pass.awayY0 || y > pass.awayY1;
 }
 
 /** A flight, or a kick within a short move, may be as fast as all the energy of the run could make the particle. */
-function allowedSpeed2(state: StateViews, pass: ChunkPass, i: i32, move2: f64): f64 {
+function allowedSpeed2(state: StateViews, i: i32, move2: f64): f64 {
+  const pass = state.pass;
   const cap2 = pass.vCap * pass.vCap;
   const shortMove = 0.8 * pass.h;
   const earned = (state.flags[i] & PARTICLE_FLAGS.SUBSTEPPED) !== 0 || move2 <= shortMove * shortMove;
