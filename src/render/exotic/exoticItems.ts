@@ -44,8 +44,14 @@ function isFusionCore(material: number): boolean {
   return MATERIALS[material]?.electric?.kind === "fusion";
 }
 
+/** Dense matter glows golden when its own colour is a warm one, else like ice. */
+export function glowsGolden(material: number): boolean {
+  const [red, , blue] = MATERIALS[material].color;
+  return red > blue;
+}
+
 function denseValues(side: number, material: number, axis: number, halfLength: number, halfThickness: number) {
-  const tint = MATERIALS[material]?.id === "degenerate_matter" ? 1 : 0;
+  const tint = glowsGolden(material) ? 1 : 0;
   const thickness = Math.min(Math.max(halfThickness, 0) / Math.max(side, LEAST_SIZE), 0.99);
   // The shader gets both numbers in one: the tint before the point, half the thickness after it.
   return [Math.cos(axis), Math.sin(axis), Math.max(halfLength, 0), tint + 0.5 * thickness] as const;

@@ -8,11 +8,10 @@ import {
   EXOTIC_RECORD_SIZE,
   GLINT_KIND,
 } from "../../sim/processes/exotic/exoticKinds";
-import { materialIndex } from "../../sim/state/materials/materials";
 import { SPARK_PALETTE, SPARK_SHAPE } from "../shaders/beam";
 import type { Camera2D } from "../view";
 import { PION_SPEED } from "./exoticEffects";
-import type { ExoticItems, PionSpray } from "./exoticItems";
+import { type ExoticItems, glowsGolden, type PionSpray } from "./exoticItems";
 import { BEAM_FLOATS, MOST_SPARKS, type Spark, SparkPool } from "./sparkPool";
 
 const { STREAK, STAR, PUFF } = SPARK_SHAPE;
@@ -37,8 +36,6 @@ const TURN = 2 * Math.PI;
 const STAR_TURN = 1.57;
 /** Room that a star has for itself, pixels: too many in one place would add up to a white patch. */
 const STAR_ROOM = 14;
-
-const DEGENERATE = materialIndex("degenerate_matter");
 
 /** Where a laser cuts, and its direction. */
 interface LaserCut {
@@ -281,7 +278,7 @@ export class ExoticSparks {
     const { pool } = this;
     const draw = (least: number, more: number) => this.draw(least, more);
     const ahead = Math.hypot(vx, vy) > 1 ? Math.atan2(vy, vx) : UP;
-    const own = material === DEGENERATE ? GOLD : ICE;
+    const own = glowsGolden(material) ? GOLD : ICE;
     const sparks = Math.floor(rate + this.random());
     for (let k = 0; k < sparks && !pool.full; k++) {
       const angle = this.random() < 0.18 ? this.around(ahead + Math.PI, 0.6) : this.around(ahead, 1.25);

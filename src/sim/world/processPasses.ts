@@ -46,7 +46,7 @@ export function runDevices(world: SimWorld, state: SimState, dt: number): void {
     for (const { x, y, r } of exotic.merged) unstable.openMerger(state, x, y, r, triggers);
     exotic.merged.length = 0;
     time.markEvent(wallNowMs);
-    if (!unstable.hasAnti) world.vCap = Math.max(world.vCap, ANTIMATTER_VCAP);
+    world.vCap = Math.max(world.vCap, ANTIMATTER_VCAP);
   }
   if (field.present) {
     field.power(state, electric.fields);

@@ -1,7 +1,7 @@
 // Force fields: round barriers that hold off matter, and shield what is inside them from the other processes.
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
-import { materialIndex } from "../../state/materials/materials";
+import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { centroid } from "../electric/electricDevices";
@@ -28,8 +28,10 @@ const HIT_ENERGY = 400;
 /** Broken fields are shown with this in the place of their dent. */
 const BREAK_MARK = 2;
 
-/** The one material that breaks a field. */
-const BREAKER = materialIndex("neutronium");
+/** 1 for what breaks a field as it gets through. */
+const BREAKS_FIELDS = Uint8Array.from(MATERIALS, ({ exotic }) =>
+  exotic?.kind === "dense" && exotic.breaksFields ? 1 : 0,
+);
 
 interface FieldUnit {
   /** Its device. */
@@ -278,7 +280,7 @@ export class ForceField implements Shield {
         const dy = posY[i] - y;
         const away = Math.sqrt(distance2(dx, dy));
         if (away >= band) continue;
-        if (matId[i] === BREAKER || warp?.carries(bodyId[i])) {
+        if (BREAKS_FIELDS[matId[i]] === 1 || warp?.carries(bodyId[i])) {
           if (away >= R) continue;
           this.breach(state, field, posX[i], posY[i]);
           return farthest;

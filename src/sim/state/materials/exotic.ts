@@ -40,7 +40,7 @@ export const EXOTIC: readonly Material[] = [
     variation: 0.04,
     description:
       "The matter of neutron stars. It destroys whatever it strikes, hardly slowing, and its gravity draws the debris in. It even tears a force field.",
-    exotic: { kind: "dense", gravity: 2e4, cutTemp: 3200, drag: 0.002, minSpeed: 0 },
+    exotic: { kind: "dense", gravity: 2e4, cutTemp: 3200, drag: 0.002, minSpeed: 0, breaksFields: true },
   }),
   defineMaterial({
     id: "degenerate_matter",

@@ -174,6 +174,8 @@ interface DenseProps {
   readonly drag: number;
   /** Least relative speed at which it destroys, m/s; 0 for always. */
   readonly minSpeed: number;
+  /** Force fields break as it gets through. */
+  readonly breaksFields?: true;
 }
 
 /** Annihilates with ordinary matter. */
