@@ -58,6 +58,7 @@ async function exportItems(items: readonly CatalogueItem[], notify: Notify): Pro
 export function LibraryScreen() {
   const t = useTranslate();
   const libraryVersion = useAppStore((state) => state.libraryVersion);
+  const immersive = useAppStore((state) => state.immersive);
   const [notice, setNotice] = useState<string | null>(null);
   const [doomed, setDoomed] = useState<CatalogueItem | null>(null);
   const { bringIn, dialog, showMine } = useDesignImport(setNotice);
@@ -89,7 +90,7 @@ export function LibraryScreen() {
     </>
   );
   return (
-    <div className={styles.screen}>
+    <div className={classNames(styles.screen, immersive && styles.immersive)}>
       <CatalogueBrowser
         kinds={LIBRARY_KINDS}
         libraryVersion={libraryVersion}
