@@ -107,11 +107,11 @@ export function solvePair<Effects extends ContactEffects>(
     contact = LIQUID_CONTACT * h;
     const byNature = state.matTm[state.matId[a]] === 0 && state.matTm[state.matId[b]] === 0;
     if (byNature) relaxSpeed = LIQUID_RELAX_SPEED;
-    blendMotion(state, a, b, byNature && d < contact ? PRESSED_BLEND : BLEND * pass.viscosity);
+    blendMotion(state, a, b, byNature, byNature && d < contact ? PRESSED_BLEND : BLEND * pass.viscosity);
     if (d >= contact) {
       if (foreign) countContact(state, a, b);
       if (d < LIQUID_REST * h) return;
-      cohere(state, h, a, b, nx, ny, d, pass.cohesionSpeed * dt);
+      cohere(state, h, a, b, byNature, nx, ny, d, pass.cohesionSpeed * dt);
       effects.counts(state).pairs += 1;
       return;
     }
@@ -177,36 +177,49 @@ export function solvePair<Effects extends ContactEffects>(
 }
 
 /** Evens out the motion of two liquid particles. */
-function blendMotion(state: StateViews, a: i32, b: i32, share: number): void {
+function blendMotion(state: StateViews, a: i32, b: i32, byNature: boolean, share: number): void {
   if (!(share > 0)) return;
   const slipX = state.posX[a] - state.prevX[a] - (state.posX[b] - state.prevX[b]);
   const slipY = state.posY[a] - state.prevY[a] - (state.posY[b] - state.prevY[b]);
-  moveApart(state, a, b, -share * slipX, -share * slipY);
-}
-
-/** Moves two particles against each other: each by (x, y) when they weigh the same, else the lighter one further. */
-function moveApart(state: StateViews, a: i32, b: i32, x: number, y: number): void {
-  const posX = state.posX;
-  const posY = state.posY;
-  const invA = state.invMass[a];
-  const invB = state.invMass[b];
-  const shareA = (2 * invA) / (invA + invB);
-  const shareB = (2 * invB) / (invA + invB);
-  posX[a] += shareA * x;
-  posY[a] += shareA * y;
-  posX[b] -= shareB * x;
-  posY[b] -= shareB * y;
+  moveApart(state, a, b, byNature, -share * slipX, -share * slipY);
 }
 
 /** Draws two liquid particles together, less the farther they are apart. */
-function cohere(state: StateViews, h: number, a: i32, b: i32, nx: number, ny: number, d: number, most: number): void {
+function cohere(
+  state: StateViews,
+  h: number,
+  a: i32,
+  b: i32,
+  byNature: boolean,
+  nx: number,
+  ny: number,
+  d: number,
+  most: number,
+): void {
   const rest = LIQUID_REST * h;
   const reach = LIQUID_REACH * h;
   const pull = most * ((reach - d) / (reach - rest));
   if (!(pull > 0)) return;
   let way = (d - rest) * 0.5;
   if (pull < way) way = pull;
-  moveApart(state, a, b, -way * nx, -way * ny);
+  moveApart(state, a, b, byNature, -way * nx, -way * ny);
+}
+
+/**
+ * Moves two liquid particles against each other by (x, y): the lighter one further, so that momentum stays. Molten matter
+ * still shares the way evenly, since that decides how deep jets and rods get.
+ */
+function moveApart(state: StateViews, a: i32, b: i32, byNature: boolean, x: number, y: number): void {
+  const posX = state.posX;
+  const posY = state.posY;
+  const invA = state.invMass[a];
+  const invB = state.invMass[b];
+  const shareA = byNature ? (2 * invA) / (invA + invB) : 1;
+  const shareB = byNature ? (2 * invB) / (invA + invB) : 1;
+  posX[a] += shareA * x;
+  posY[a] += shareA * y;
+  posX[b] -= shareB * x;
+  posY[b] -= shareB * y;
 }
 
 function countContact(state: StateViews, a: i32, b: i32): void {
