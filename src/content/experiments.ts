@@ -12,7 +12,7 @@ interface ExperimentTexts {
   readonly id: string;
   /** English title. */
   readonly name: string;
-  /** What to look at during the run, in English. */
+  /** What to look at during the run, in English. No screen shows it: whoever changes the scene or the physics checks it. */
   readonly whatToWatch: string;
 }
 

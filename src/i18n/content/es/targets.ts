@@ -374,7 +374,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   bunker_casemate: {
     name: "Casamata de artillería (Muro del Atlántico)",
     description:
-      "Un búnker de artillería costera de 1943, cortado por la mitad. Los muros y el techo son de dos metros de hormigón armado, y una placa de blindaje cierra la tronera escalonada. Detrás hay un cañón de 5 cm y su estante de munición real, y una puerta hermética al gas lleva al cuarto de la dotación.",
+      "Un búnker de artillería costera de 1943, cortado por la mitad. El muro frontal tiene dos metros de hormigón armado, el techo casi lo mismo, y una placa de blindaje cierra la tronera escalonada. Detrás hay un cañón de 5 cm y su estante de munición real, y una puerta hermética al gas lleva al cuarto de la dotación.",
   },
   house_furnished: {
     name: "Casa amueblada",

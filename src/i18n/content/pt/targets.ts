@@ -371,7 +371,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   bunker_casemate: {
     name: "Casamata de artilharia (Muralha do Atlântico)",
     description:
-      "Um bunker costeiro de artilharia de 1943, cortado ao meio. As paredes e o teto têm dois metros de concreto armado, e uma placa de blindagem fecha a canhoneira em degraus. Atrás dela ficam um canhão de 5 cm e seu paneleiro de munição de verdade, e uma porta à prova de gás leva à sala da guarnição.",
+      "Um bunker costeiro de artilharia de 1943, cortado ao meio. A parede da frente tem dois metros de concreto armado, o teto quase o mesmo, e uma placa de blindagem fecha a canhoneira em degraus. Atrás dela ficam um canhão de 5 cm e seu paneleiro de munição de verdade, e uma porta à prova de gás leva à sala da guarnição.",
   },
   house_furnished: {
     name: "Casa mobiliada",

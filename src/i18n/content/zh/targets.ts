@@ -323,7 +323,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   bunker_casemate: {
     name: "火炮掩体（大西洋壁垒）",
     description:
-      "1943年的海岸火炮掩体，从正中剖开。墙和顶都是两米厚的钢筋混凝土，一块装甲板封住阶梯形的射击口。后面立着一门5厘米炮和它的实弹架，一扇防毒门通向乘员室。",
+      "1943年的海岸火炮掩体，从正中剖开。正面的墙是两米厚的钢筋混凝土，顶板也差不多厚，一块装甲板封住阶梯形的射击口。后面立着一门5厘米炮和它的实弹架，一扇防毒门通向乘员室。",
   },
   house_furnished: {
     name: "带家具的住宅",
