@@ -17,19 +17,6 @@ export interface ContactStats {
   simTime: number;
 }
 
-/** When matter counts as at rest. */
-export interface SleepParams {
-  /** m/s */
-  vSleep: number;
-  /** Largest correction of a substep, m. */
-  corrEps: number;
-  minSubsteps: number;
-  /** s */
-  minTime: number;
-  /** m/s² */
-  gravity: number;
-}
-
 /** What the velocity pass saw. */
 export interface VelocityReport {
   /** Largest speed of any movable particle of an awake chunk, m/s. */

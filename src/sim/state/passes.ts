@@ -23,13 +23,12 @@ export class Pass {
   cuts: number = 0;
   /** How much of the solver's change of velocity is taken back, times `dt`. */
   back: number = 0;
+  /** No particle gets faster than this, m/s, unless the run's energy, J, accounts for it. */
   vCap: number = 0;
   energyIn: number = 0;
-  vSleep: number = 0;
-  corrEps: number = 0;
-  minSubsteps: number = 0;
-  minTime: number = 0;
+  /** Downwards, m/s². */
   gravity: number = 0;
+  /** Particles outside this box are left over. */
   awayX0: number = 0;
   awayY0: number = 0;
   awayX1: number = 0;

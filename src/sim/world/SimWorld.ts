@@ -34,7 +34,6 @@ import { bakeScene } from "../state/bake/bakeScene";
 import { DEFAULT_CONFINEMENT, DEFAULT_DUCTILITY } from "../state/bake/bondMaterial";
 import type { BakeInfo } from "../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../state/codes";
-import type { SleepParams } from "../state/kernelRecords";
 import { MAX_BODIES } from "../state/limits";
 import { DEVICE_KIND } from "../state/materials/electricKinds";
 import type { SimState, StateScalars, StateSizes } from "../state/SimState";
@@ -77,7 +76,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
   readonly time = new SimClock();
   readonly params: WorldParams = { ...WORLD_PARAMS };
-  readonly sleep: SleepParams = { vSleep: 0.02, corrEps: 1e-4, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
   readonly ventFraction = envKnob("TARVEX_VAZAO", 0.5);
   /** Length of a slice of heat conduction, s. */
   dtHeat = 0.001;
@@ -256,14 +254,13 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
   }
 
   private readScene(scene: Scene, state: SimState, info: BakeInfo): void {
-    const { time, sleep } = this;
+    const { time } = this;
     const { h, bounds } = info;
     this.away = [bounds[0] - 2 * h, bounds[1] - 2 * h, bounds[2] + 2 * h, bounds[3] + 2 * h];
     this.params.gravity = info.gravity;
     this.groundY = info.ground;
     this.ultraImpact = scene.ultraImpact === true;
     this.dtHeat = info.dtHeat;
-    sleep.corrEps = 1e-4 * h;
     time.reset(h);
     time.dtMaxGravity = info.maxGravityDt;
     time.dtMaxReaction = info.maxReactionDt;

@@ -82,8 +82,7 @@ function loadCharge(...dormant: Partial<DormantJet>[]) {
     integrateChunks(state, dt, 0, -9.81, null);
     prepareBonds(state);
     for (let colour = 0; colour < 6; colour++) solveBondDirection(state, colour);
-    const sleep = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
-    const report = updateVelocities(state, dt, 3 * SPEED, 1e12, sleep, [-2, -2, 2, 2], null);
+    const report = updateVelocities(state, dt, 3 * SPEED, 1e12, [-2, -2, 2, 2], null);
     world.lastKe = report.ke;
     time.simTime += dt;
     time.updateDt(report.vMax, report.vMax, time.longestStep(report.vMax, report.activeChunks === 0));

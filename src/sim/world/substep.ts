@@ -74,12 +74,11 @@ export function runSubstep(world: SimWorld): void {
   if (free.shiftN > 0) free.carry(state, dt);
 
   world.freeNow = letsFragmentsFly(world, state);
-  const { vCap, sleep, away, groundY } = world;
-  sleep.gravity = gravity;
-  const report = updateVelocities(state, dt, vCap, ceiling, sleep, away, world.freeNow ? free : null);
+  const { vCap, away, groundY } = world;
+  const report = updateVelocities(state, dt, vCap, ceiling, away, world.freeNow ? free : null);
   const fastest = report.vMax;
   world.rigid.report(state, report);
-  world.rigid.decide(state, dt, fastest, groundY, info.ambientTemp, sleep, gate && !world.freeNow);
+  world.rigid.decide(state, dt, fastest, groundY, info.ambientTemp, gate && !world.freeNow);
   time.simTime += dt;
   book(world, state, report);
 
@@ -137,6 +136,7 @@ function setParams(world: SimWorld, state: SimState, { ambientTemp }: BakeInfo, 
   const { params, heatParams, reactParams } = world;
   const pass = openPass(state, dt);
   pass.ambient = ambientTemp;
+  pass.gravity = params.gravity;
   pass.trackStrain = world.strainSensed ? 1 : 0;
   pass.heatBoost = params.heatBoost;
   pass.heatBudget = heatBudget(world, pass.forceConf) * params.heatBoost;

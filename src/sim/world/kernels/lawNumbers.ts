@@ -8,6 +8,13 @@ export const LEAST_DISTANCE2 = 1e-24;
 /** Squared speed, m²/s², below which a particle counts as still and stays out of the histogram. */
 export const STILL2 = 1e-8;
 
+// Sleep
+
+/** Matter slower than this, m/s, for so many substeps and seconds is at rest. */
+export const SLEEP_SPEED = 0.02;
+export const SLEEP_SUBSTEPS = 10;
+export const SLEEP_TIME = 5e-5;
+
 // Bonds
 
 /** Corrections and extensions below this share of the lattice spacing don't matter. */

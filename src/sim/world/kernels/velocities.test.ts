@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS } from "../../state/codes";
-import type { SleepParams } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import { FreeFragments } from "../pieces/freeFragments";
 import { makeTestState } from "../testState";
@@ -9,7 +8,6 @@ import { speedBin, updateVelocities } from "./velocities";
 const DT = 1e-6;
 const CAP = 1000;
 const AWAY = [-1, -1, 1, 1];
-const SLEEP: SleepParams = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 
 /** A block whose particles all moved as at this velocity. */
 function moved(vx: number): SimState {
@@ -31,7 +29,7 @@ test("no particle ends faster than the cap, unless a flight or a kick has the en
     const state = moved(speed);
     if (flight) state.flags.fill(PARTICLE_FLAGS.ALIVE | PARTICLE_FLAGS.SUBSTEPPED);
     // The energies of the table are the speeds that they would give one particle.
-    const report = updateVelocities(state, DT, cap, 0.5 * state.mass[0] * energy ** 2, SLEEP, AWAY, null);
+    const report = updateVelocities(state, DT, cap, 0.5 * state.mass[0] * energy ** 2, AWAY, null);
     expect(report.vMax, name).toBeCloseTo(left, 3);
     expect(state.velX[5], name).toBeCloseTo(left, 3);
     expect(report.ke / (0.5 * 16 * state.mass[0] * left ** 2), name).toBeCloseTo(1, 6);
@@ -42,9 +40,10 @@ test("a chunk sleeps after 10 quiet substeps that last 5e-5 s, and any stir star
   const still = (dt: number, stirAt = -1, gravity = 0, held = 0) => {
     const state = moved(0);
     state.grounded.fill(held);
+    state.pass.gravity = gravity;
     for (let n = 1; n < 100; n++) {
       state.chunkMaxCorr[0] = n === stirAt ? 1e-6 : 0;
-      const report = updateVelocities(state, dt, CAP, 0, { ...SLEEP, gravity }, AWAY, null);
+      const report = updateVelocities(state, dt, CAP, 0, AWAY, null);
       expect(report.activeChunks).toBe(state.chunkActive[0]);
       expect(report.activeParticles).toBe(16 * state.chunkActive[0]);
       if (state.chunkActive[0] === 0) return n;
@@ -64,7 +63,7 @@ test("the histogram holds moving mass by factors of two of the squared speed", (
   const state = moved(1.1);
   for (const i of [0, 1]) state.prevX[i] = state.posX[i];
   state.invMass[2] = 0;
-  updateVelocities(state, DT, CAP, 0, SLEEP, AWAY, null);
+  updateVelocities(state, DT, CAP, 0, AWAY, null);
   expect(state.speedHist[14]).toBeCloseTo(13 * state.mass[0], 9);
   expect(state.speedHist.reduce((sum, mass) => sum + mass, 0)).toBe(state.speedHist[14]);
   expect(state.velX[2]).toBe(0);
@@ -76,7 +75,7 @@ test("fragments outside the scene are reported apart and don't set the time step
   const free = new FreeFragments();
   free.seed2 = 200 ** 2;
   const box = [-1, -1, state.posX[5] - 1e-9, 1];
-  const report = updateVelocities(state, DT, CAP, 0, SLEEP, box, free);
+  const report = updateVelocities(state, DT, CAP, 0, box, free);
   expect(report.vMax).toBeCloseTo(300, 3);
   expect(report.vMaxBonded).toBeCloseTo(100, 3);
   expect(Math.sqrt(free.fastBonded2)).toBeCloseTo(300, 3);

@@ -1,7 +1,7 @@
 // Ends the motion of a substep: velocities from the way travelled, fresh chunk boxes, and sleep for what has come to rest.
 import { blockCount, largest, openPass, overChunks, total } from "../../state/chunkPasses";
 import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
-import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
+import type { VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
 import type { StateViews } from "../../state/stateViews";
 import { STILL2 } from "./lawNumbers";
@@ -60,14 +60,12 @@ export function updateVelocities(
   dt: number,
   vCap: number,
   energyIn: number,
-  sleep: SleepParams,
   awayBox: readonly number[],
   free: OutsideReports | null,
 ): VelocityReport {
   const pass = openPass(state, dt);
   pass.vCap = vCap;
   pass.energyIn = energyIn;
-  Object.assign(pass, sleep);
   [pass.awayX0, pass.awayY0, pass.awayX1, pass.awayY1] = free ? awayBox : EVERYWHERE;
   overChunks(state, "update_velocities", updateBlocks);
   if (free) reportOutside(state, free);

@@ -30,8 +30,7 @@ test("what has left the run neither moves nor counts, and its energy leaves the 
   const dt = 1e-6;
   const step = () => {
     integrateChunks(state, dt, 0, 0, null);
-    const sleep = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
-    return updateVelocities(state, dt, 1e4, 1e9, sleep, [-1, -1, 1, 1], null);
+    return updateVelocities(state, dt, 1e4, 1e9, [-1, -1, 1, 1], null);
   };
   const before = step().ke;
   world.lastKe = before;

@@ -3,6 +3,7 @@ import type { Box } from "../../../scene/sceneTypes";
 import type { BakeInfo } from "../../state/bakeInfo";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
+import { SLEEP_SPEED } from "../kernels/lawNumbers";
 import { flood, markGroundedIfChanged } from "./grounding";
 import { watchVessels } from "./vessels";
 
@@ -12,8 +13,8 @@ const { ALIVE, PINNED, LIQUID, GRANULAR, BURNING, REACTING, SPENT } = PARTICLE_F
 const RETIRE_PERIOD = 64;
 /** Substeps between two looks at what rests in vessels: a splash soon has its weight back. */
 const WATCH_PERIOD = 8;
-/** A free particle at most this fast has settled, m/s: one and a half times the speed at which chunks may sleep. */
-const SETTLED_SPEED = 0.03;
+/** A free particle at most this fast has settled, m/s. */
+const SETTLED_SPEED = 1.5 * SLEEP_SPEED;
 /** It may still be this much warmer than its surroundings, K. */
 const SETTLED_HEAT = 30;
 /** Least span that a scene counts with, m. */

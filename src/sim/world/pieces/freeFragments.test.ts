@@ -13,7 +13,6 @@ const SPEED = 1000;
 /** The step that a fragment of that speed dictates: it moves by 0.35 H. */
 const DT = (0.35 * H) / SPEED;
 const AWAY = [-0.005, -0.005, 0.015, 0.015];
-const SLEEP = { vSleep: 0.02, corrEps: 1e-7, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 
 /** A target at rest in the scene's box: particles 0 to 99. */
 const SCENE: TestBody = { columns: 10, rows: 10 };
@@ -31,7 +30,7 @@ function substep(state: SimState, free: FreeFragments, dt: number, around: Surro
   gatherCandidates(state);
   buildContactIndex(state);
   if (free.shiftN > 0) free.carry(state, dt);
-  const { vMax } = updateVelocities(state, dt, 1e5, 1e9, SLEEP, AWAY, free);
+  const { vMax } = updateVelocities(state, dt, 1e5, 1e9, AWAY, free);
   const gas = around.strongGas ? { liveIn: () => true } : null;
   return free.decide(state, 10, dt, around.groundY ?? null, vMax, AWAY, gas);
 }

@@ -6,7 +6,6 @@ import { makeTestState, type TestBody } from "../testState";
 import { RigidBodies } from "./rigidBodies";
 
 const H = 0.001;
-const SLEEP = { vSleep: 0.02, corrEps: 1e-4 * H, minSubsteps: 10, minTime: 5e-5, gravity: 0 };
 const AMBIENT = 293.15;
 /** 64 particles on their way to a target 50 H further on. */
 const SHOT: TestBody = { columns: 8, rows: 8, velocity: [20, 0], kind: "projectile" };
@@ -31,10 +30,10 @@ function start(bodies: readonly TestBody[], spin = 0, hasJets = false, prepare?:
     rigid.move(state, dt, 0, -gravity);
     rigid.holdSpin(state, dt);
     integrateChunks(state, dt, 0, -gravity, null);
-    const report = updateVelocities(state, dt, 1e5, 1e9, SLEEP, [], null);
+    const report = updateVelocities(state, dt, 1e5, 1e9, [], null);
     const vMax = report.vMax;
     rigid.report(state, report);
-    rigid.decide(state, dt, vMax, null, AMBIENT, SLEEP, gate);
+    rigid.decide(state, dt, vMax, null, AMBIENT, gate);
     return report.ke;
   };
   return { state, rigid, substep };

@@ -1,9 +1,9 @@
 // A body in free flight needs no solver: it moves as one until it slows down, comes near anything or is disturbed.
 import type { BakedBody } from "../../state/bakeInfo";
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
-import type { SleepParams, VelocityReport } from "../../state/kernelRecords";
+import type { VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
-import { STEP_LIMIT, STILL2 } from "../kernels/lawNumbers";
+import { SLEEP_SPEED, SLEEP_SUBSTEPS, SLEEP_TIME, STEP_LIMIT, STILL2, TOLERANCE } from "../kernels/lawNumbers";
 import { speedBin } from "../kernels/velocities";
 import { RigidMotion } from "./rigidMotion";
 import { SpinHold } from "./spinHold";
@@ -215,15 +215,7 @@ export class RigidBodies {
   }
 
   /** Lets bodies become rigid and hands others back. `vMax` is the largest speed that the solver saw. */
-  decide(
-    state: SimState,
-    dt: number,
-    vMax: number,
-    groundY: number | null,
-    ambient: number,
-    sleep: SleepParams,
-    allowed: boolean,
-  ): void {
+  decide(state: SimState, dt: number, vMax: number, groundY: number | null, ambient: number, allowed: boolean): void {
     if (!this.sceneOk) return;
     let fastest = vMax;
     for (const body of this.bodies) {
@@ -231,11 +223,11 @@ export class RigidBodies {
     }
     for (const body of this.bodies) {
       if (body.phase === "rigid") {
-        const slow = body.vx * body.vx + body.vy * body.vy < 4 * sleep.vSleep * sleep.vSleep;
+        const slow = body.vx * body.vx + body.vy * body.vy < 4 * SLEEP_SPEED * SLEEP_SPEED;
         if (slow || isNear(state, body, fastest, dt, groundY)) this.exit(state, body);
       }
       if (body.phase !== "candidate") continue;
-      const look = this.look(state, body, ambient, sleep);
+      const look = this.look(state, body, ambient);
       if (look === "unsettled") {
         body.quiet = 0;
         body.quietTime = 0;
@@ -244,7 +236,7 @@ export class RigidBodies {
       } else {
         body.quiet++;
         body.quietTime += dt;
-        const settled = body.quiet >= sleep.minSubsteps && body.quietTime >= sleep.minTime;
+        const settled = body.quiet >= SLEEP_SUBSTEPS && body.quietTime >= SLEEP_TIME;
         if (look === "fast" && allowed && settled) this.enter(state, body);
       }
     }
@@ -254,23 +246,17 @@ export class RigidBodies {
    * Writes a candidate's motion into its record and judges it: "fast" and "slow" bodies move as one, an "unsettled" one
    * spins and may still come to it, a "disturbed" one never will.
    */
-  private look(
-    state: SimState,
-    body: RigidBody,
-    ambient: number,
-    sleep: SleepParams,
-  ): "fast" | "slow" | "unsettled" | "disturbed" {
+  private look(state: SimState, body: RigidBody, ambient: number): "fast" | "slow" | "unsettled" | "disturbed" {
     const { motion } = this;
-    const { vSleep, corrEps } = sleep;
     if (!isUndisturbed(state, body, ambient)) return "disturbed";
     this.fit(state, body);
     // The rim of a fast spinning lattice always works a little.
-    const slack = Math.max(vSleep, SPIN_SLACK * Math.abs(body.omega) * body.rMax);
-    const still = largestCorrection(state, body) < corrEps * (slack / vSleep);
+    const slack = Math.max(SLEEP_SPEED, SPIN_SLACK * Math.abs(body.omega) * body.rMax);
+    const still = largestCorrection(state, body) < TOLERANCE * state.h * (slack / SLEEP_SPEED);
     if (!still || !this.movesAsOne(state, body, slack)) return body.spun ? "unsettled" : "disturbed";
     const speed2 = motion.ux * motion.ux + motion.uy * motion.uy;
     body.v2 = (Math.sqrt(speed2) + Math.abs(body.omega) * body.rMax) ** 2;
-    return speed2 >= 9 * vSleep * vSleep ? "fast" : "slow";
+    return speed2 >= 9 * SLEEP_SPEED * SLEEP_SPEED ? "fast" : "slow";
   }
 
   /** Finds the rigid motion of a body; one without spin only moves on. */
