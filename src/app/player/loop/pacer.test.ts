@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { useAppStore } from "../../../ui/state/store";
 import { fire } from "../session/fire";
 import { startTestPlayer } from "../session/testPlayer";
 import { FRAME_MS, Pacer } from "./pacer";
@@ -44,7 +45,7 @@ test("one tick is out at a time, for as long as the last one was ago", async () 
   expect(session.needTick).toBe(false);
 });
 
-test("neither a pause nor a hidden page counts as time of the run", async () => {
+test("neither a pause nor a hidden page nor the main menu counts as time of the run", async () => {
   const { session, tick } = await startRun();
   tick(1000);
   session.setPlaying(false);
@@ -57,6 +58,10 @@ test("neither a pause nor a hidden page counts as time of the run", async () => 
   expect(tick(12_000)).toBeUndefined();
   page.hidden = false;
   expect(tick(60_000)?.wallDt).toBeCloseTo(FRAME_MS);
+  useAppStore.getState().setScreen("menu");
+  expect(tick(61_000)).toBeUndefined();
+  useAppStore.getState().setScreen("game");
+  expect(tick(90_000)?.wallDt).toBeCloseTo(FRAME_MS);
 });
 
 test("the full statistics are asked for while someone looks at them", async () => {

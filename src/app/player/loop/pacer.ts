@@ -17,7 +17,7 @@ const EXACT_SUBSTEPS = 1_000_000;
 
 /** Nobody can see the stage: nothing is drawn, and a run stands still. */
 export function isViewPaused({ camera }: PlayerSession): boolean {
-  return camera.collapsed || document.hidden;
+  return camera.collapsed || document.hidden || useAppStore.getState().screen === "menu";
 }
 
 /** The part of the world that is seen. */
