@@ -3,7 +3,7 @@
 import { PARTICLE_FLAGS } from "../codes";
 import { SQRT3_HALF } from "../lattice";
 import { isNuclearActive } from "../materials/material";
-import { MATERIALS, materialIndex } from "../materials/materials";
+import { MATERIALS } from "../materials/materials";
 import type { SimState } from "../SimState";
 import { spallVelocityRatio } from "../spallRules";
 import type { BakeRun } from "./bakeRun";
@@ -16,7 +16,8 @@ const SPALL_MIN_ENERGY = 6e4;
 /** Half-width of the corridor around the shot axis that doesn't spall, in widths of the shot. */
 const SPALL_CLEAR_FACTOR = 1.5;
 
-const SQUASH_HEAD_FILLING = materialIndex("hesh_filler");
+/** An explosive that stretches so far before it tears spreads on armour. */
+const SQUASH_DUCTILITY = 1;
 
 export function isFuze(material: number): boolean {
   return (MATERIALS[material].energetic?.jolt ?? 0) > 0;
@@ -124,12 +125,13 @@ export function aimSpalling(state: SimState, { bodies, h }: BakeRun): void {
   let low = Number.POSITIVE_INFINITY;
   let high = Number.NEGATIVE_INFINITY;
   let squashes = false;
+  const spreads = MATERIALS.map(({ energetic, ductility }) => energetic !== undefined && ductility >= SQUASH_DUCTILITY);
   for (const { particleStart, particleEnd } of shots) {
     for (let p = particleStart; p < particleEnd; p++) {
       const across = posY[p] * state.spallDirX - posX[p] * state.spallDirY;
       if (across < low) low = across;
       if (across > high) high = across;
-      if (matId[p] === SQUASH_HEAD_FILLING) squashes = true;
+      if (spreads[matId[p]]) squashes = true;
       sumX += posX[p];
       sumY += posY[p];
       count++;

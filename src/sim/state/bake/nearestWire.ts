@@ -5,8 +5,8 @@ import type { PixelsGeom } from "../../../scene/sceneTypes";
 import { MATERIALS } from "../materials/materials";
 import { type PreparedShape, topShape } from "./bodyShapes";
 
-/** By material index, 1 for the primer that leads from a drawn round's fuze to its charge. */
-export const PRIMERS = Uint8Array.from(MATERIALS, ({ id }) => (id === "primer_poly" ? 1 : 0));
+/** By material index, 1 for a primer that leads from a drawn round's fuze to its charge. */
+export const PRIMERS = Uint8Array.from(MATERIALS, ({ energetic }) => (energetic?.lead ? 1 : 0));
 
 /** A place just inside the last part that was found. */
 export let wireX = 0;

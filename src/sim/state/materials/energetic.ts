@@ -320,6 +320,7 @@ export const ENERGETIC: readonly Material[] = [
       frontSpeed: 1.5e4,
       tempSensitivity: celsiusToKelvin(80),
       shockSensitivity: 8,
+      lead: true,
     },
   }),
   defineMaterial({

@@ -38,6 +38,8 @@ export interface EnergeticProps {
   jolt?: number;
   /** A delay train. */
   readonly train?: boolean;
+  /** It leads from a drawn round's fuze to its charge, so a coarse lattice keeps it whole. */
+  readonly lead?: boolean;
   /** How long it must stay past its trigger temperature, s. */
   cookOff?: number;
 }
