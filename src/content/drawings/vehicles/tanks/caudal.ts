@@ -4,7 +4,7 @@ import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
-import { engineCutawayFittings } from "./fittings";
+import { engineCutawayFittings, gearPairFittings } from "./fittings";
 import { barThroughPlate, gunSection, lean, onFrontPlate, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1050;
@@ -184,12 +184,7 @@ export const TANK_CAUDAL_MK2 = measuredTankSpec(
       fittingQuad(6930, 170, 7000, 540, "steel_rha", "volante"),
       fittingQuad(7000, 320, 7120, 360, "steel_rha", "eixo"),
       ...hollowFittingQuad(7080, -20, 7850, 700, 40, "steel_cast", "transmissão"),
-      fittingQuad(7080, 125, 7850, 155, "steel_rha", "eixo da transmissão"),
-      fittingQuad(7080, 325, 7850, 355, "steel_rha", "eixo da transmissão"),
-      ...[7280, 7650].flatMap((x) => [
-        fittingQuad(x - 90, 40, x + 90, 240, "steel_rha", "engrenagem"),
-        fittingQuad(x - 70, 240, x + 70, 440, "steel_rha", "engrenagem"),
-      ]),
+      ...gearPairFittings(7080, 7850, 40, 200, [90, 70], [7280, 7650]),
       ...hollowFittingQuad(7100, 760, 8150, 1100, 28, "al_6061", "radiador"),
       fittingQuad(7110, 860, 8140, 905, "steel_mild", "ventilador"),
     ],

@@ -1,4 +1,4 @@
-// Sub-assemblies that the drawings of tanks share: racked rounds, and an engine in section. Millimetres.
+// Sub-assemblies that the drawings of tanks share: racked rounds, an engine and gears in section. Millimetres.
 import { fittingQuad, hollowFittingQuad, type TankFitting } from "../../../tanks/measured";
 
 /** Rounds on shelves, each lying along x with its case at x. */
@@ -91,5 +91,28 @@ export function engineCutawayFittings(
     fittingQuad(x0, h(690), x1, h(790), "al_6061", "cabeçote"),
     ...hollowFittingQuad(x0 - 10, h(780), x1 + 10, h(870), 22, "steel_mild", "tampa das válvulas"),
     fittingQuad(x0 - 10, h(780) + 30, x1 + 10, h(870) - 30, "steel_rha", "comando de válvulas"),
+  ];
+}
+
+/** Gears in pairs, the lower ones on one shaft and the upper ones on another; `halves` are half their widths. */
+export function gearPairFittings(
+  x0: number,
+  x1: number,
+  y: number,
+  diameter: number,
+  halves: readonly [lower: number, upper: number],
+  places: readonly number[],
+): TankFitting[] {
+  const rows = halves.map((half, k) => ({ half, bottom: y + k * diameter }));
+  return [
+    ...rows.map(({ bottom }) => {
+      const axis = bottom + diameter / 2;
+      return fittingQuad(x0, axis - 15, x1, axis + 15, "steel_rha", "eixo da transmissão");
+    }),
+    ...places.flatMap((x) =>
+      rows.map(({ half, bottom }) =>
+        fittingQuad(x - half, bottom, x + half, bottom + diameter, "steel_rha", "engrenagem"),
+      ),
+    ),
   ];
 }

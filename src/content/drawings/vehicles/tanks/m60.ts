@@ -2,6 +2,7 @@
 import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
+import { gearPairFittings } from "./fittings";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1200;
@@ -130,12 +131,8 @@ export const TANK_M60A1 = measuredTankSpec(
     fittings: [
       // It ends before the rear plate, which leans out over it.
       ...hollowFittingQuad(5960, -20, 6600, 820, 40, "steel_cast", "transmissão"),
-      fittingQuad(5960, 155, 6600, 185, "steel_rha", "eixo da transmissão"),
-      fittingQuad(5900, 355, 6600, 385, "steel_rha", "eixo da transmissão"),
-      ...[6130, 6420].flatMap((x) => [
-        fittingQuad(x - 90, 70, x + 90, 270, "steel_rha", "engrenagem"),
-        fittingQuad(x - 70, 270, x + 70, 470, "steel_rha", "engrenagem"),
-      ]),
+      fittingQuad(5900, 355, 5960, 385, "steel_rha", "eixo"),
+      ...gearPairFittings(5960, 6600, 70, 200, [90, 70], [6130, 6420]),
       ...hollowFittingQuad(4350, 1030, 5950, 1210, 25, "al_6061", "ventiladores"),
       ...hollowFittingQuad(-2080, 180, -1500, 520, 20, "steel_mild", "rádios", true),
       ...hollowFittingQuad(-1450, 180, -1200, 420, 20, "steel_mild", "ventilador", true),

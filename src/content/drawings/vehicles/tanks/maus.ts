@@ -4,7 +4,7 @@ import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec, type TankFitting } from "../../../tanks/measured";
 import type { ArmourSolid } from "../../../tanks/model";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
-import { roundEndFittings } from "./fittings";
+import { gearPairFittings, roundEndFittings } from "./fittings";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1520;
@@ -177,12 +177,8 @@ export const TANK_MAUS = measuredTankSpec(
       ...generatorFittings(6190, 7080),
       fittingQuad(6120, 430, 6210, 550, "steel_rha", "acoplamento"),
       ...hollowFittingQuad(7200, 30, 8300, 780, 40, "steel_cast", "transmissão"),
-      fittingQuad(7200, 195, 8300, 225, "steel_rha", "eixo da transmissão"),
-      fittingQuad(7150, 415, 8300, 445, "steel_rha", "eixo da transmissão"),
-      ...[7450, 7750, 8050].flatMap((x) => [
-        fittingQuad(x - 110, 100, x + 110, 320, "steel_rha", "engrenagem"),
-        fittingQuad(x - 80, 320, x + 80, 540, "steel_rha", "engrenagem"),
-      ]),
+      fittingQuad(7150, 415, 7200, 445, "steel_rha", "eixo"),
+      ...gearPairFittings(7200, 8300, 100, 220, [110, 80], [7450, 7750, 8050]),
     ],
   },
 );

@@ -3,7 +3,7 @@ import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
-import { engineCutawayFittings } from "./fittings";
+import { engineCutawayFittings, gearPairFittings } from "./fittings";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1300;
@@ -169,10 +169,7 @@ export const TANK_RAM_MK2 = measuredTankSpec(
       fittingQuad(6450, 200, 6520, 650, "steel_rha", "volante"),
       fittingQuad(6520, 385, 6590, 430, "steel_rha", "eixo"),
       ...hollowFittingQuad(6550, -20, 6840, 780, 40, "steel_cast", "transmissão"),
-      fittingQuad(6550, 190, 6840, 220, "steel_rha", "eixo da transmissão"),
-      fittingQuad(6550, 390, 6840, 420, "steel_rha", "eixo da transmissão"),
-      fittingQuad(6625, 105, 6765, 305, "steel_rha", "engrenagem"),
-      fittingQuad(6625, 305, 6765, 505, "steel_rha", "engrenagem"),
+      ...gearPairFittings(6550, 6840, 105, 200, [70, 70], [6695]),
       ...hollowFittingQuad(6480, 770, 6820, 1280, 28, "al_6061", "radiador"),
       fittingQuad(6485, 930, 6815, 975, "steel_mild", "ventilador"),
     ],
