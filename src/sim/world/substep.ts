@@ -4,6 +4,7 @@ import type { BakeInfo } from "../state/bakeInfo";
 import { openPass } from "../state/chunkPasses";
 import { SIM_EVENT } from "../state/codes";
 import type { VelocityReport } from "../state/kernelRecords";
+import { listNear, NEIGHBOURS } from "../state/neighbours";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
 import { energyCeiling, heatBudget } from "./energyBooks";
@@ -26,6 +27,8 @@ import type { BondPool } from "./threads/BondPool";
 const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";
 
 const GROUND_FRICTION = 0.5;
+/** Matter so near may have been touched, in lattice spacings. */
+const TOUCH_REACH = 1.4;
 /** Old overlaps part at up to this share of the speed cap. */
 const RELAX_SHARE = 0.02;
 /** Bond passes that a substep may take, and with an open black hole. */
@@ -108,15 +111,26 @@ function rigidGate(world: SimWorld, state: SimState): boolean {
   );
 }
 
-/** Marks the loose pieces that touched another body in the last substep: these are damped again. */
+/** Marks the loose pieces that touched a held part of another body in the last substep: these are damped again. */
 function markTouching(state: SimState): void {
   const { keepDamp, pieceTouch, looseList, looseCount, contactCount, pieceOf } = state;
   if (keepDamp === null) return;
   pieceTouch.fill(0);
   for (let at = 0; at < looseCount; at++) {
     const i = looseList[at];
-    if (contactCount[i] !== 0) pieceTouch[pieceOf[i]] = 1;
+    if (contactCount[i] !== 0 && pieceTouch[pieceOf[i]] === 0 && touchesHeld(state, i)) pieceTouch[pieceOf[i]] = 1;
   }
+}
+
+/** A splinter that rides along doesn't count: damping would hold the piece up in the air. */
+function touchesHeld(state: SimState, particle: number): boolean {
+  const { bodyId, grounded } = state;
+  const count = listNear(state, particle, TOUCH_REACH);
+  for (let k = 0; k < count; k++) {
+    const other = NEIGHBOURS[k];
+    if (bodyId[other] !== bodyId[particle] && grounded[other] !== 0) return true;
+  }
+  return false;
 }
 
 /** The length of the coming substep, s: shorter after a kick, so that no bonded matter loses speed to the step limit. */

@@ -6,6 +6,7 @@ import type { Scene } from "../../scene/sceneTypes";
 import type { TestBlock } from "../processes/testScene";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../state/codes";
 import { STEP_LIMIT } from "./kernels/lawNumbers";
+import { markGrounded } from "./pieces/grounding";
 import { blocks, Run, shot, withFirst } from "./testRun";
 
 const { PINNED } = PARTICLE_FLAGS;
@@ -45,6 +46,29 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
       expect(run.mean(0).y).toBeGreaterThan(0.2);
       run.go(0.3);
       expect(run.mean(0).y).toBeLessThan(-0.15);
+    },
+  ],
+  [
+    "what breaks off a structure falls, also when a splinter lands on it",
+    withFirst(
+      blocks(
+        0.002,
+        [
+          { material: "steel_mild", box: [0, 0, 0.08, 0.01] },
+          { material: "steel_mild", box: [0.05, 0.0102, 0.06, 0.0202], velocity: [0, -0.05] },
+        ],
+        { gravity: 9.81 },
+      ),
+      { anchor: { left: 0.01 }, structuralDamping: 1800 },
+    ),
+    (run) => {
+      for (const i of run.of(0, (x) => x > 0.02 && x < 0.03)) run.world.triggers.remove(i);
+      const loose = run.of(0, (x) => x > 0.03);
+      markGrounded(run.state);
+      for (const i of loose) run.state.disturb(i);
+      const start = run.mean(loose).y;
+      run.go(0.1);
+      expect(start - run.mean(loose).y).toBeGreaterThan(0.04);
     },
   ],
   [

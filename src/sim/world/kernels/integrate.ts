@@ -139,7 +139,7 @@ function startFlight(
   growChunkBox(state, c, x + vx * dt, y + vy * dt);
 }
 
-/** Pieces that came loose from a structure fall undamped until they touch something. */
+/** Pieces that came loose from a structure fall undamped until they touch something held. */
 function keepsDamping(keepDamp: Uint8Array | null, pieceOf: Int32Array, pieceTouch: Uint8Array, i: number): boolean {
   return keepDamp === null || keepDamp[i] !== 0 || (pieceOf[i] >= 0 && pieceTouch[pieceOf[i]] !== 0);
 }
