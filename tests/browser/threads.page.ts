@@ -75,10 +75,12 @@ export async function loseThread() {
   return [before, reloaded, after].map(summary);
 }
 
-/** Plays a shot in the compiled core, which traps in the bond threads. */
+/** Plays a shot in the compiled core, which traps in the bond threads as soon as they have to work in it. */
 export async function trapCore() {
   breakBondThreads(`WebAssembly.Instance = class {
-    exports = new Proxy({}, { get: () => () => { throw new WebAssembly.RuntimeError("unreachable"); } });
+    exports = new Proxy({}, {
+      get: (_, name) => () => { if (name !== "use_lane") throw new WebAssembly.RuntimeError("unreachable"); },
+    });
   };`);
   const client = startClient();
   await client.load(SHOT);
