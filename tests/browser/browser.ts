@@ -111,20 +111,34 @@ export async function showFast(page: Page): Promise<void> {
   });
 }
 
-/** Settles once a text has been on the page, however soon it goes again. Ask before you do what brings it. */
-export function glimpse(page: Page, text: string): Promise<void> {
+/** Settles once a text has been on the page, and presses a button at that very moment, if there is one to press. */
+function react(page: Page, text: RegExp, button: string | null): Promise<void> {
   return page.evaluate(
-    (text) =>
+    ([text, button]) =>
       new Promise<void>((resolve) => {
         const observer = new MutationObserver(() => {
-          if (!document.body.textContent?.includes(text)) return;
+          if (!text.test(document.body.textContent ?? "")) return;
           observer.disconnect();
+          if (button) document.querySelector<HTMLElement>(button)?.click();
           resolve();
         });
         observer.observe(document.body, { childList: true, characterData: true, subtree: true });
       }),
-    text,
+    [text, button] as const,
   );
+}
+
+/** Sees a text however soon it goes again. Ask before you do what brings it. */
+export function glimpse(page: Page, text: RegExp): Promise<void> {
+  return react(page, text, null);
+}
+
+/**
+ * Pauses the run that is about to be fired 200 µs after its start, when a round has come through a plate: a test that
+ * looks and presses may come seconds late, and find it gone.
+ */
+export function pauseBehindPlate(page: Page): Promise<void> {
+  return react(page, /t =\s*([2-9]\d\d\.\d\sµs|[\d.]+\sm?s)/, "[title^='Play/Pause']");
 }
 
 /** Opens an empty page on which `callInPage` can run modules of the sources. */

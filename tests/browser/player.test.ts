@@ -38,7 +38,7 @@ test("the sound lab plays what it is asked for, and is gone once it is closed", 
   const lab = page.getByRole("region", { name: "Sound lab" });
   await lab.getByLabel("Material").selectOption("Glass (soda-lime)");
   await lab.getByLabel("Strength").fill("60");
-  const voice = glimpse(page, "Voices: 1 of 20");
+  const voice = glimpse(page, /Voices: 1 of 20/);
   await lab.getByRole("button", { name: "Fracture" }).click();
   expect(await lab.getByRole("status").innerText()).toBe("Fracture · Glass (soda-lime)");
   await voice;

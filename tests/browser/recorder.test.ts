@@ -1,7 +1,7 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
 import { readMp4 } from "../../src/app/recording/testMp4";
-import { choosePlate, glimpse, makeCoarse, openApp } from "./browser";
+import { choosePlate, glimpse, makeCoarse, openApp, pauseBehindPlate } from "./browser";
 import { watchVideo } from "./video";
 
 declare global {
@@ -35,13 +35,14 @@ test("a shot recorded frame by frame has every picture in its place, however slo
   await press("Record the simulation");
   const stop = page.getByRole("button", { name: "Stop and save the video" });
   await stop.waitFor();
+  const paused = pauseBehindPlate(page);
   await press("Fire");
   // Whoever is about to leave learns that the video would be lost, and may stay.
   const question = page.waitForEvent("dialog");
   await page.close({ runBeforeUnload: true });
   await (await question).dismiss();
-  await expect.poll(() => page.getByText("t =").innerText()).toMatch(/[3-9]\d\d\.\d µs|ms/);
-  const saved = glimpse(page, "Video saved to downloads");
+  await paused;
+  const saved = glimpse(page, /Video saved to downloads/);
   const download = page.waitForEvent("download");
   await stop.click();
   const file = await readFile(await (await download).path());

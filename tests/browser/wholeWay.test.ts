@@ -1,6 +1,6 @@
 import { readFile } from "node:fs/promises";
 import { expect, test } from "vitest";
-import { choosePlate, makeCoarse, openFirstTime } from "./browser";
+import { choosePlate, makeCoarse, openFirstTime, pauseBehindPlate } from "./browser";
 import { hearVideo, watchVideo } from "./video";
 
 test("a new user draws a round, fires it at a plate, sees and hears it go through, and keeps a video of it", async () => {
@@ -36,13 +36,14 @@ test("a new user draws a round, fires it at a plate, sees and hears it go throug
   await press("Record the simulation");
   await stop.waitFor();
   const begun = performance.now();
+  const paused = pauseBehindPlate(page);
   await press("Fire");
+  await paused;
   // Neither the end of full screen nor another tab ends the video.
   await press("Leave full screen");
   await press("Readings");
   await expect.poll(() => reading("Since impact")).toMatch(/^t \+ \d\d\d/);
   expect(Number.parseFloat(await reading("Penetration"))).toBeGreaterThan(3);
-  await press("Pause");
   await press("Library");
   await page.getByRole("searchbox").waitFor();
   await press("Simulation");
