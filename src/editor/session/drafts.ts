@@ -1,5 +1,5 @@
 // The unsaved drawing of each editor, kept on the device so that a closed tab or a killed app loses nothing.
-import { get, promisifyRequest } from "idb-keyval";
+import { get, keys, promisifyRequest } from "idb-keyval";
 import type { Anchoring, TargetDef } from "../../content/targets/model";
 import { isRecord } from "../../isRecord";
 import {
@@ -39,7 +39,7 @@ export interface DraftContent {
 
 interface EditorDraft extends DraftContent {
   readonly materials: MaterialMap;
-  /** When it was written, as ISO text; tells the drafts of two tabs apart. */
+  /** When it was written, as ISO text; tells the drafts of two tabs apart where they share a key. */
   readonly at: string;
 }
 
@@ -48,8 +48,34 @@ export interface LoadedDraft {
   readonly at: unknown;
 }
 
-function draftKey(kind: DesignKind): string {
-  return `tarvex.draft.${kind}.v1`;
+/** False when another tab of the browser holds the key; else this one does, for as long as its page lives. */
+function holdKey(key: string): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const holdForGood = (lock: Lock | null) => {
+      resolve(lock !== null);
+      return lock && new Promise(() => {});
+    };
+    navigator.locks.request(key, { ifAvailable: true }, holdForGood).catch(reject);
+  });
+}
+
+/**
+ * The key that this tab of the browser alone keeps its draft under: after a reload the same one, else that of a draft
+ * whose tab is closed, which is taken over. Where the browser has no locks, all tabs share one.
+ */
+export async function claimDraftKey(kind: DesignKind): Promise<string> {
+  const shared = `tarvex.draft.${kind}.v1`;
+  try {
+    const stored = (await keys<string>(openStore)).filter((key) => key.startsWith(shared));
+    for (const key of [sessionStorage.getItem(shared), ...stored, shared, `${shared}.${crypto.randomUUID()}`]) {
+      if (key === null || !(await holdKey(key))) continue;
+      sessionStorage.setItem(shared, key);
+      return key;
+    }
+  } catch {
+    // Then it is shared.
+  }
+  return shared;
 }
 
 /** The sheet as a design, which the library knows how to store. */
@@ -58,11 +84,11 @@ function sheetDesign(art: PixelArt): TargetDef {
 }
 
 /** Rejects when the device refuses. */
-export async function saveDraft(kind: DesignKind, content: DraftContent, at: string): Promise<void> {
+export async function saveDraft(key: string, content: DraftContent, at: string): Promise<void> {
   const { __materials: materials = {} } = withMaterialMap(sheetDesign(content.art));
   const draft: EditorDraft = { ...content, materials, at };
   await openStore("readwrite", (store) => {
-    store.put(draft, draftKey(kind));
+    store.put(draft, key);
     // A page that is being left has no time to end the transaction by itself.
     store.transaction.commit();
     return promisifyRequest(store.transaction);
@@ -70,9 +96,9 @@ export async function saveDraft(kind: DesignKind, content: DraftContent, at: str
 }
 
 /** Null when there is no draft that could be restored. */
-export async function loadDraft(kind: DesignKind): Promise<LoadedDraft | null> {
+export async function loadDraft(key: string): Promise<LoadedDraft | null> {
   try {
-    return readDraft(await get<unknown>(draftKey(kind), openStore));
+    return readDraft(await get<unknown>(key, openStore));
   } catch {
     return null;
   }
@@ -96,13 +122,13 @@ export function readDraft(record: unknown): LoadedDraft | null {
   return { content, at };
 }
 
-/** Deletes the draft if it is one of those written at the given times: another tab may have put its own there. */
-export async function deleteDraft(kind: DesignKind, times: ReadonlySet<unknown>): Promise<void> {
+/** Deletes the draft if it was written at the given time: another tab that shares the key may have put its own there. */
+export async function deleteDraft(key: string, at: unknown): Promise<void> {
   try {
     await openStore("readwrite", (store) => {
-      const request = store.get(draftKey(kind));
+      const request = store.get(key);
       request.onsuccess = () => {
-        if (isRecord(request.result) && times.has(request.result.at)) store.delete(draftKey(kind));
+        if (isRecord(request.result) && request.result.at === at) store.delete(key);
       };
       return promisifyRequest(store.transaction);
     });

@@ -7,6 +7,7 @@ import { runEditor } from "./runEditor";
 
 vi.mock(import("./drafts"), async (original) => ({
   ...(await original()),
+  claimDraftKey: async () => "draft",
   saveDraft: vi.fn(),
   loadDraft: vi.fn(),
   deleteDraft: vi.fn(),
@@ -63,7 +64,7 @@ test("an unsaved drawing comes back, and its draft goes once it is saved", async
   const { art, id: designId } = STORED.content;
   expect(editor.state).toMatchObject({ art, designId, speed: 900, name: "My projectile", dirty: true });
   editor.set({ dirty: false });
-  expect(vi.mocked(deleteDraft).mock.lastCall?.[1]).toContain(STORED.at);
+  expect(deleteDraft).toHaveBeenCalledWith("draft", STORED.at);
   vi.advanceTimersByTime(5000);
   expect(saveDraft).not.toHaveBeenCalled();
 });

@@ -2,7 +2,7 @@
 
 import { translate } from "../../i18n/translate";
 import { gridBounds } from "../../scene/geometry";
-import { type DraftContent, deleteDraft, loadDraft, saveDraft } from "./drafts";
+import { claimDraftKey, type DraftContent, deleteDraft, loadDraft, saveDraft } from "./drafts";
 import type { Editor, EditorState } from "./editor";
 
 /** From the last change to the writing, ms. */
@@ -36,42 +36,44 @@ function restoreDraft(editor: Editor, { id, name, art, ...content }: DraftConten
  * `onRead` is called once the stored draft has been read.
  */
 export function keepDraft(editor: Editor, onRead: () => void): () => void {
-  const { kind } = editor;
-  /** Times of the drafts that this editor wrote or restored; it deletes no others. */
-  const own = new Set<unknown>();
-  let hasRead = false;
+  /** Where the draft is kept; null until the stored one has been read. */
+  let key: string | null = null;
+  /** When the draft that this editor last wrote or restored was written; it deletes no other. */
+  let writtenAt: unknown = null;
   let ended = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const write = async () => {
     clearTimeout(timer);
+    if (key === null || !editor.state.dirty) return;
     const { art, name, designId: id, speed, anchoring, vehicleHull, carried } = editor.state;
     const at = new Date().toISOString();
-    own.add(at);
+    writtenAt = at;
     try {
-      await saveDraft(kind, { art, name, id, speed, anchoring, vehicleHull, carried }, at);
+      await saveDraft(key, { art, name, id, speed, anchoring, vehicleHull, carried }, at);
     } catch {
       editor.set({ notice: translate("storage.writeFailed") });
     }
   };
 
   const leaveEditor = editor.store.subscribe((state, before) => {
-    if (!hasRead || DRAFT_FIELDS.every((field) => state[field] === before[field])) return;
+    if (key === null || DRAFT_FIELDS.every((field) => state[field] === before[field])) return;
     clearTimeout(timer);
     if (state.dirty) timer = setTimeout(write, DRAFT_DELAY);
-    else if (own.size > 0) void deleteDraft(kind, own);
+    else if (writtenAt !== null) void deleteDraft(key, writtenAt);
   });
   const writeWhenHidden = () => {
-    if (hasRead && editor.state.dirty && document.visibilityState === "hidden") void write();
+    if (document.visibilityState === "hidden") void write();
   };
   document.addEventListener("visibilitychange", writeWhenHidden);
 
   const read = async () => {
-    const draft = await loadDraft(kind);
+    const claimed = await claimDraftKey(editor.kind);
+    const draft = await loadDraft(claimed);
     if (ended) return;
-    hasRead = true;
+    key = claimed;
     if (draft && !editor.edited) {
-      own.add(draft.at);
+      writtenAt = draft.at;
       restoreDraft(editor, draft.content);
     } else if (editor.state.dirty) {
       timer = setTimeout(write, DRAFT_DELAY);
