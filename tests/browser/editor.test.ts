@@ -57,6 +57,9 @@ async function colourAt([x, y]: Place): Promise<number[]> {
   );
 }
 
+/** A run that went on would keep the next test waiting. */
+const pause = () => page.getByRole("button", { name: "Pause" }).click();
+
 /** Fires what stands on the stage, made of few particles, and in a low window: without a graphics card pixels cost, too. */
 async function fire(particles: number): Promise<void> {
   await page.setViewportSize({ width: 1093, height: 525 });
@@ -210,6 +213,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   await page.getByRole("button", { name: "Readings" }).click();
   const electrical = page.locator("dt", { hasText: "Electrical" }).locator("xpath=following-sibling::dd[1]");
   await expect.poll(() => electrical.innerText()).toMatch(/[1-9]\d*\sW/);
+  await pause();
   await press("Close the panel");
   expect(errors).toEqual([]);
 });
@@ -240,6 +244,7 @@ test("a material's article leads to its properties, and the run is another one o
   await page.getByRole("button", { name: "Back to the layout" }).click();
   await page.getByRole("button", { name: "Fire" }).click();
   await expect.poll(async () => (await mass()) / before).toBeCloseTo(2, 1);
+  await pause();
   expect(errors).toEqual([]);
 });
 
