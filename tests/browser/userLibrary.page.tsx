@@ -3,7 +3,7 @@ import { clear, get, set } from "idb-keyval";
 import { createRoot, type Root } from "react-dom/client";
 import "../../src/ui/controls/theme.css";
 import { listUserProjectiles, unregisterUserProjectile } from "../../src/content/projectiles/registry";
-import { listUserTargets, unregisterUserTarget } from "../../src/content/targets/registry";
+import { getTarget, listUserTargets, unregisterUserTarget } from "../../src/content/targets/registry";
 import type { DesignEntry } from "../../src/library/designs/materialMaps";
 import { useDesignImport } from "../../src/library/designs/useDesignImport";
 import {
@@ -58,6 +58,10 @@ export function registered() {
     projectiles: listUserProjectiles().map(({ id, name }) => `${id} ${name}`),
     targets: listUserTargets().map(({ id, name }) => `${id} ${name}`),
   };
+}
+
+export function nameOnStage(targetId: string): string {
+  return getTarget(targetId).name;
 }
 
 let known: readonly object[] = [];

@@ -60,6 +60,16 @@ test("what one tab saves is known in the other, where all else stays the object 
   expect(await call("changedElsewhere", undefined, second)).toEqual(["b again"]);
 });
 
+test("what one tab deletes is in no list of the other, where the stage may still hold it", async () => {
+  await call("together", [wall("a"), wall("b")]);
+  await call("load", undefined, second);
+  await call("follow", undefined, second);
+  await call("together", [{ remove: "a" }]);
+  expect(await call("changedElsewhere", undefined, second)).toEqual([]);
+  expect(await call("registered", undefined, second)).toEqual({ projectiles: [], targets: ["b b"] });
+  expect(await call("nameOnStage", "a", second)).toBe("a");
+});
+
 test("an import replaces nothing that another tab has stored meanwhile", async () => {
   await call("together", [wall("a")]);
   await call("together", [wall("b", "of the other tab")], second);

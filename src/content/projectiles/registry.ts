@@ -15,12 +15,12 @@ export function unregisterUserProjectile(id: string): void {
 }
 
 export function listUserProjectiles(): ProjectileDef[] {
-  return [...USER_PROJECTILES.values()];
+  return [...USER_PROJECTILES.values()].filter(({ unlisted }) => !unlisted);
 }
 
 /** The built-in projectiles, then the user's. */
 export function allProjectiles(): ProjectileDef[] {
-  return [...PROJECTILES, ...USER_PROJECTILES.values()];
+  return [...PROJECTILES, ...listUserProjectiles()];
 }
 
 /** The user's projectile with this id, or else the built-in one. */

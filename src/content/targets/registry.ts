@@ -15,11 +15,11 @@ export function unregisterUserTarget(id: string): void {
 }
 
 export function listUserTargets(): TargetDef[] {
-  return [...USER_TARGETS.values()];
+  return [...USER_TARGETS.values()].filter(({ unlisted }) => !unlisted);
 }
 
 export function allTargets(): TargetDef[] {
-  return [...TARGETS, ...USER_TARGETS.values()];
+  return [...TARGETS, ...listUserTargets()];
 }
 
 /** The user's target wins over a built-in one with the same id. */

@@ -171,7 +171,10 @@ async function loadStoredList<Def extends DesignDef>(shelf: Shelf<Def>): Promise
     const before = known.get(def.id);
     // Who shows or edits a design that hasn't changed finds the same object.
     if (!before || designText(before) !== designText(def)) shelf.register(def);
+    known.delete(def.id);
   }
+  // What another tab has deleted may still stand on the stage here.
+  for (const def of known.values()) shelf.register({ ...def, unlisted: true });
   return { defs, outdated: entries.some(needsMaterialMap) };
 }
 
@@ -206,10 +209,7 @@ export async function loadLibrary(): Promise<UserLibrary> {
   return { projectiles: projectiles.defs, targets: targets.defs };
 }
 
-/**
- * Calls the listener once what another tab of the browser has stored is in the registries, too. What was deleted there
- * stays known here until the next start: it may stand on the stage.
- */
+/** Calls the listener once the registries list what another tab of the browser has left in the store. */
 export function followLibrary(listener: () => void): void {
   onStoredElsewhere(CHANGE_KEY, async () => {
     await Promise.allSettled([loadStoredList(PROJECTILES), loadStoredList(TARGETS)]);
