@@ -89,7 +89,7 @@ export class Board implements CanvasContent {
   }
 
   fit(): void {
-    fitView(this.view, this.art, this.box, this.props.insetTop ?? 0);
+    fitView(this.view, this.art, this.box, this.props.insetTop ?? 0, window.devicePixelRatio >= MOST_PIXELS_PER_POINT);
     this.redrawCanvas();
   }
 
