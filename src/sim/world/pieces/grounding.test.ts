@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { Scene } from "../../../scene/sceneTypes";
+import { PARTICLE_FLAGS } from "../../state/codes";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { makeTestState } from "../testState";
@@ -58,7 +59,9 @@ test("a building keeps its damping where it stands or holds together; each piece
     { columns: 4, rows: 6, pinned: (_, row) => row === 0 },
     { columns: 4, rows: 7, at: [0.02, 0] },
   ]);
-  markPieces(state, structures(2));
+  // Nothing joins the second part to the rest of the building.
+  state.bodyId.fill(0);
+  markPieces(state, structures(1));
   markGrounded(state);
   expect(state.keepDamp).toEqual(new Uint8Array(state.n).fill(1));
   expect(state.looseCount).toBe(0);
@@ -72,6 +75,19 @@ test("a building keeps its damping where it stands or holds together; each piece
   const listed = [...state.looseList.subarray(0, state.looseCount)].map((i) => state.pieceOf[i]);
   expect(listed).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, ...Array(12).fill(2), ...Array(8).fill(3)]);
   expect(state.pieceTouch.length).toBeGreaterThanOrEqual(4);
+});
+
+test("a structural body that nothing holds any more isn't damped: it would hang in the air", () => {
+  const { state } = makeTestState([
+    { columns: 4, rows: 6, pinned: (_, row) => row === 0 },
+    { columns: 4, rows: 7 },
+  ]);
+  markPieces(state, structures(2));
+  markGrounded(state);
+  expect(byRow(state.keepDamp ?? [], 4).flat()).toEqual([...Array(6).fill(1), ...Array(7).fill(0)]);
+  state.flags.fill(PARTICLE_FLAGS.ALIVE);
+  markGrounded(state);
+  expect(state.keepDamp).toEqual(new Uint8Array(state.n));
 });
 
 test("soft tissue is tracked like a building, and a scene without either tracks nothing", () => {

@@ -59,13 +59,20 @@ export function markGroundedIfChanged(state: SimState): void {
   if (state.topology !== state.groundedAt) markGrounded(state);
 }
 
-/** Damping stays with what is not structural, with what is grounded, and with what holds together with its piece's root. */
+/**
+ * Damping stays with what is not structural, with what is grounded, and in a body that something still holds, with what
+ * holds together with its piece's root. What is free would hang in the air.
+ */
 function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array): void {
-  const { n, flags, grounded, groundQueue, pieceRoots } = state;
-  for (let i = 0; i < n; i++) keepDamp[i] = structural[i] === 0 || grounded[i] !== 0 ? 1 : 0;
+  const { n, flags, grounded, groundQueue, pieceRoots, bodyId } = state;
+  const heldBodies = new Set<number>();
+  for (let i = 0; i < n; i++) {
+    keepDamp[i] = structural[i] === 0 || grounded[i] !== 0 ? 1 : 0;
+    if (grounded[i] !== 0) heldBodies.add(bodyId[i]);
+  }
   let roots = 0;
   for (const root of pieceRoots) {
-    if (keepDamp[root] !== 0 || (flags[root] & ALIVE) === 0) continue;
+    if (keepDamp[root] !== 0 || (flags[root] & ALIVE) === 0 || !heldBodies.has(bodyId[root])) continue;
     keepDamp[root] = 1;
     groundQueue[roots++] = root;
   }
