@@ -20,6 +20,7 @@ import {
 } from "../../library/designs/materialMaps";
 import { openStore } from "../../objectStore";
 import type { PixelArt } from "../../scene/sceneTypes";
+import { holdLock } from "../../ui/device/pageLock";
 import type { DesignKind } from "../../ui/state/store";
 
 /** m/s */
@@ -48,17 +49,6 @@ export interface LoadedDraft {
   readonly at: unknown;
 }
 
-/** False when another tab of the browser holds the key; else this one does, for as long as its page lives. */
-function holdKey(key: string): Promise<boolean> {
-  return new Promise((resolve, reject) => {
-    const holdForGood = (lock: Lock | null) => {
-      resolve(lock !== null);
-      return lock && new Promise(() => {});
-    };
-    navigator.locks.request(key, { ifAvailable: true }, holdForGood).catch(reject);
-  });
-}
-
 /**
  * The key that this tab of the browser alone keeps its draft under: after a reload the same one, else that of a draft
  * whose tab is closed, which is taken over. Where the browser has no locks, all tabs share one.
@@ -68,7 +58,7 @@ export async function claimDraftKey(kind: DesignKind): Promise<string> {
   try {
     const stored = (await keys<string>(openStore)).filter((key) => key.startsWith(shared));
     for (const key of [sessionStorage.getItem(shared), ...stored, shared, `${shared}.${crypto.randomUUID()}`]) {
-      if (key === null || !(await holdKey(key))) continue;
+      if (key === null || !(await holdLock(key))) continue;
       sessionStorage.setItem(shared, key);
       return key;
     }

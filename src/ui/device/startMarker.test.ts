@@ -48,12 +48,18 @@ test.each([
   expect(start.safeQuality(4)).toBe(safe ? 0 : 4);
 });
 
+test("another window that is only starting has not crashed", async () => {
+  const request = async (_name: string, _options: unknown, take: (lock: null) => unknown) => take(null);
+  vi.stubGlobal("navigator", { locks: { request } });
+  expect(await startAfter({ stage: "boot", at: NOW, page: "another" })).toHaveProperty("SAFE_START", false);
+});
+
 test("a scene that is fired during the start keeps its marker until it has settled itself", async () => {
   const { markUnfinished, clearUnfinished, stored } = await startAfter(undefined);
   markUnfinished("boot");
   markUnfinished("scene");
   clearUnfinished("boot");
-  expect(JSON.parse(stored.get(KEY) ?? "")).toEqual({ stage: "scene", at: NOW });
+  expect(JSON.parse(stored.get(KEY) ?? "")).toMatchObject({ stage: "scene", at: NOW });
   clearUnfinished("scene");
   expect(stored.has(KEY)).toBe(false);
 });

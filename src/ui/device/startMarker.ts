@@ -4,6 +4,7 @@
 import { capCompositionQuality } from "../../content/composer";
 import { readStoredRecord, removeStored, storeJson } from "../../keyValueStore";
 import type { Composition } from "../../scene/sceneTypes";
+import { holdLock } from "./pageLock";
 
 const MARKER_STORAGE_KEY = "tarvex.unfinished.v1";
 /** ms; an older marker says nothing about this start. */
@@ -12,19 +13,25 @@ const MARKER_LIFE = 86_400_000;
 /** What was under way: start-up until the player has settled, or building and loading a scene. */
 type StartStage = "boot" | "scene";
 
-function leftUnfinished(): boolean {
-  const at = Number(readStoredRecord(MARKER_STORAGE_KEY).at);
-  return Number.isFinite(at) && Date.now() - at < MARKER_LIFE;
+/** The lock of this page; its markers name it. */
+const PAGE_LOCK = `tarvex.page.${performance.timeOrigin}`;
+
+async function leftUnfinished(): Promise<boolean> {
+  const { at, page } = readStoredRecord(MARKER_STORAGE_KEY);
+  if (!(Date.now() - Number(at) < MARKER_LIFE)) return false;
+  // While the page that left the marker lives, it is another window that is only starting.
+  return holdLock(String(page)).catch(() => true);
 }
 
 /** The last run's marker is read while this module loads: before anything can write this run's. */
-export const SAFE_START = leftUnfinished();
+export const SAFE_START = await leftUnfinished();
+holdLock(PAGE_LOCK).catch(() => {});
 
 let current: StartStage | null = null;
 
 export function markUnfinished(stage: StartStage): void {
   current = stage;
-  storeJson(MARKER_STORAGE_KEY, { stage, at: Date.now() });
+  storeJson(MARKER_STORAGE_KEY, { stage, at: Date.now(), page: PAGE_LOCK });
 }
 
 /** With a stage, only while that stage is the current one: a late timer can't end what began after it. */
