@@ -163,6 +163,13 @@ export function placeNewTarget(composition: Composition, def: TargetDef): Target
   return { targetId: def.id, x, y: isBody(def) ? standingY(composition, def) : 0, rotation: 0 };
 }
 
+/** A copy of a target takes a free seat, or stands to the right of what is there as the first one does. */
+export function placeCopy(composition: Composition, placement: TargetPlacement): TargetPlacement {
+  const def = getTarget(placement.targetId);
+  const seat = freeSeats(composition, def)[0];
+  return seat ? sitDown(seat, def) : { ...placement, x: clearX(composition, def) };
+}
+
 /** A dummy dropped on a vehicle takes the nearest free seat of its own kind. */
 export function placeTargetAt(composition: Composition, def: TargetDef, x: number, y: number): TargetPlacement {
   const away = ({ at }: CrewSeat) => distance(at, [x, y]);

@@ -3,7 +3,7 @@ import { aimShot, defaultShot, targetWorldBounds } from "../../../content/placem
 import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
 import type { Composition } from "../../../scene/sceneTypes";
-import { newShot, replaceProjectile, replaceTarget } from "./pickedItems";
+import { copyItem, newShot, replaceProjectile, replaceTarget } from "./pickedItems";
 
 /** The plate has been moved, and the shots have been set by hand. */
 const STAGE: Composition = {
@@ -61,4 +61,21 @@ test("a new shot joins the others before the first target; without one it starts
     speed: defaultSpeed,
     angle: 0,
   });
+});
+
+test("a copy stands beside what it is a copy of, unless that has gone", () => {
+  const [target] = STAGE.targets;
+  const [level, down] = STAGE.shots;
+  const copies = (stage: Composition) => [
+    copyItem(stage, { kind: "target", placement: target }).placement,
+    copyItem(stage, { kind: "shot", placement: level }).placement,
+    copyItem(stage, { kind: "shot", placement: down }).placement,
+  ];
+  expect(copies({ ...STAGE, targets: [], shots: [] })).toEqual([target, level, down]);
+  const [copiedTarget, copiedLevel, copiedDown] = copies(STAGE);
+  expect(copiedTarget).toEqual({ ...target, x: expect.any(Number) });
+  expect(targetWorldBounds(copiedTarget as typeof target)[0]).toBeGreaterThan(targetWorldBounds(STAGE.targets[1])[2]);
+  expect(copiedLevel).toEqual({ ...level, y: level.y + 1.5 * getProjectile("9mm_fmj").params.caliber });
+  expect(copiedDown.y).toBeCloseTo(down.y);
+  expect(copiedDown.x).toBeGreaterThan(down.x + 0.0127);
 });

@@ -1,10 +1,10 @@
-// What becomes of a composition when an item is picked from the catalogue for it.
+// What becomes of a composition when an item is picked from the catalogue for it, or copied.
 
-import { aimShot, defaultShot, placeNewTarget, targetWorldBounds } from "../../../content/placement";
+import { aimShot, defaultShot, placeCopy, placeNewTarget, targetWorldBounds } from "../../../content/placement";
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
-import { degToRad, rotatePoint } from "../../../scene/geometry";
+import { degToRad, distance, rotatePoint } from "../../../scene/geometry";
 import type { Box, Composition, ShotPlacement, TargetPlacement } from "../../../scene/sceneTypes";
 import { changeShot, changeTarget, type StageItem } from "../stage/compositionEdits";
 
@@ -91,4 +91,27 @@ export function newShot({ targets, shots }: Composition, projectileId: string): 
     ? shotAt(targets[0], projectile, shots.length)
     : { projectileId, x: -Math.max(2 * params.length, 0.2), y: 0, speed: defaultSpeed, angle: 0 };
   return { kind: "shot", placement };
+}
+
+type Place = Pick<ShotPlacement, "x" | "y">;
+
+function isTaken({ x, y }: Place, items: readonly Place[], room: number): boolean {
+  return items.some((item) => distance([item.x, item.y], [x, y]) < room);
+}
+
+/** A copy of an item. Where that still has its place the copy stands beside it: two in one would burst apart. */
+export function copyItem(composition: Composition, item: StageItem): StageItem {
+  const { targets, shots } = composition;
+  if (item.kind === "target") {
+    return isTaken(item.placement, targets, 1e-3)
+      ? { ...item, placement: placeCopy(composition, item.placement) }
+      : item;
+  }
+  let { placement } = item;
+  const { caliber } = getProjectile(placement.projectileId).params;
+  const [asideX, asideY] = rotatePoint(0, 1.5 * caliber, 0, 0, placement.angle);
+  while (isTaken(placement, shots, caliber)) {
+    placement = { ...placement, x: placement.x + asideX, y: placement.y + asideY };
+  }
+  return { ...item, placement };
 }

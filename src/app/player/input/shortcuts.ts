@@ -4,7 +4,7 @@ import { takesKeys } from "../../../ui/controls/takesKeys";
 import { isPlayerShown } from "../session/fire";
 import { backToCompose, fitView, playPause, restartRun, stepRun, triggerRemote } from "../session/runControls";
 import type { PlayerSession } from "../session/session";
-import { addItem, deleteItem, toggleItemLock } from "../session/stageActions";
+import { addCopy, deleteItem, toggleItemLock } from "../session/stageActions";
 import { findItem } from "../stage/compositionEdits";
 
 interface Shortcut {
@@ -53,7 +53,7 @@ function copySelected(session: PlayerSession): void {
 }
 
 function paste(session: PlayerSession): void {
-  if (session.clipboard) addItem(session, session.clipboard);
+  if (session.clipboard) addCopy(session, session.clipboard);
 }
 
 function pressKey(session: PlayerSession, event: KeyboardEvent): void {

@@ -5,6 +5,7 @@ import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
 import { clamp } from "../../../numbers";
 import { fromDisplaySpeed } from "../../../ui/units";
+import { copyItem } from "../compose/pickedItems";
 import {
   changeShot,
   findItem,
@@ -23,15 +24,19 @@ const MIN_SHOT_SPEED = 1;
 export const MAX_SHOT_SPEED = 20_000;
 
 /** Adds an item and selects it. */
-export function addItem(session: PlayerSession, item: StageItem): void {
+function addItem(session: PlayerSession, item: StageItem): void {
   const composition = withItem(session.state.composition, item);
   const { length } = item.kind === "shot" ? composition.shots : composition.targets;
   session.edit(composition, { selection: { kind: item.kind, index: length - 1 } });
 }
 
+export function addCopy(session: PlayerSession, item: StageItem): void {
+  addItem(session, copyItem(session.state.composition, item));
+}
+
 export function duplicateItem(session: PlayerSession, kind: ItemKind, index: number): void {
   const item = findItem(session.state.composition, kind, index);
-  if (item) addItem(session, item);
+  if (item) addCopy(session, item);
 }
 
 export function deleteItem(session: PlayerSession, kind: ItemKind, index: number): void {
