@@ -113,6 +113,15 @@ test("the camera fits a new stage, and keeps still when things are only moved", 
   loadExperiment(session, "rifle_steel");
   expect(Math.abs(camera.x)).toBeLessThan(1);
   expect(session.state.composition.quality).toBe("high");
+
+  const { composition } = session.state;
+  const wasFar = camera.zoom;
+  session.edit({ ...composition, shots: [...composition.shots, { ...composition.shots[0], x: -3 }] });
+  expect(camera.zoom).toBeLessThan(wasFar / 3);
+  camera.zoomAt(100, 100, 3);
+  const moved = camera.zoom;
+  session.edit(composition);
+  expect(camera.zoom).toBe(moved);
 });
 
 test("the layout comes back in the view in which it was left", async () => {
