@@ -49,15 +49,15 @@ test("the button that fires says what it waits for, and what it does next", asyn
   }
 });
 
-test("the selector names an experiment while all of it is on the stage, and offers it again after that", async () => {
+test("the selector names an experiment until the stage is changed, and then offers it again", async () => {
   const { id, name, comp } = getExperiment("burst");
   const experiments = page.getByRole("combobox", { name: "Ready-made experiments" });
   await set({ experimentId: id });
   const stages: [Partial<Composition>, shown: string][] = [
     [comp, name],
-    [{ targets: [...comp.targets, { ...PLATE, targetId: "rha25", x: 1 }] }, name],
-    [{ targets: [{ ...PLATE, targetId: "rha25" }] }, "Ready-made experiments"],
-    [{ targets: comp.targets, shots: [SHOT] }, "Ready-made experiments"],
+    [{ targets: [...comp.targets, { ...PLATE, x: 1 }] }, "Ready-made experiments"],
+    [{ ...comp, quality: "low", budget: 5000 }, name],
+    [{ targets: comp.targets.map((target) => ({ ...target, y: 0.01 })) }, "Ready-made experiments"],
   ];
   for (const [composition, shown] of stages) {
     await edit(composition);

@@ -21,6 +21,7 @@ import {
   stepRun,
 } from "../session/runControls";
 import type { PlayerSession, PlayerState } from "../session/session";
+import { sameComposition } from "../stage/compositionEdits";
 import styles from "./ControlsBar.module.css";
 import { firesScifi } from "./sciFiStyle";
 import { usePlayer } from "./usePlayer";
@@ -95,13 +96,11 @@ export function ControlsBar({ session, particles }: ControlsBarProps) {
   );
 }
 
-/** None once a target or a round of the chosen one has left the stage: its name would be wrong, and it can be chosen again. */
+/** None once the stage has been changed, but for its quality: then the experiment can be chosen again as it was. */
 function shownExperiment({ experimentId, composition }: PlayerState): string {
-  const { targets, shots } = getExperiment(experimentId).comp;
-  const isWhole =
-    targets.every(({ targetId }) => composition.targets.some((target) => target.targetId === targetId)) &&
-    shots.every(({ projectileId }) => composition.shots.some((shot) => shot.projectileId === projectileId));
-  return isWhole ? experimentId : "";
+  const { quality, budget, resolution } = composition;
+  const untouched = { ...getExperiment(experimentId).comp, quality, budget, resolution };
+  return sameComposition(composition, untouched) ? experimentId : "";
 }
 
 function ExperimentSelect({ session }: ControlProps) {
