@@ -17,7 +17,7 @@ export interface ScenePlan {
   readonly spacing: number;
   /** What the composer has to say, in the user's language. */
   readonly warnings: readonly string[];
-  /** The composition asks for a higher quality than the limit allows. */
+  /** The composition goes by a higher quality level than the limit allows. */
   readonly qualityCapped: boolean;
 }
 
@@ -25,10 +25,11 @@ export interface ScenePlan {
 export function planScene(composition: Composition, maxQuality: number): ScenePlan {
   const built = builtComposition(dropUnknownItems(composition), maxQuality);
   const { scene, h, warnings } = composeScene(built);
+  const byHand = composition.budget !== undefined || composition.resolution !== undefined;
   return {
     particles: sceneParticleEstimate(scene),
     spacing: h,
     warnings,
-    qualityCapped: built.quality !== composition.quality,
+    qualityCapped: !byHand && built.quality !== composition.quality,
   };
 }
