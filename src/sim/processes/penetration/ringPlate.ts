@@ -163,20 +163,22 @@ export class RingPlate {
 
   private pullBack(state: SimState, drift: number, dt: number): void {
     const { posX, posY, mass, flags, chunkOf, chunkActive } = state;
-    const { ring, along, stiffness, limit, given, linked, pushed, islandOf, islands } = this;
+    const { ring, along, stiffness, limit, given, linked, pushed, islandOf, islands, x, y } = this;
     const { dx, dy } = this.line;
+    let owed = this.owed;
     for (let k = 0; k < ring.length; k++) {
       const i = ring[k];
       if (linked[k] === 0 || chunkActive[chunkOf[i]] === 0 || (flags[i] & ALIVE) === 0) continue;
-      const elastic = elasticOffset(given, k, this.alongOf(state, i) - along[k] - drift, limit[k]);
-      const move = springMove(stiffness[k], elastic, dt);
+      const offset = (posX[i] - x) * dx + (posY[i] - y) * dy - along[k] - drift;
+      const move = springMove(stiffness[k], elasticOffset(given, k, offset, limit[k]), dt);
       posX[i] += move * dx;
       posY[i] += move * dy;
       const push = mass[i] * move;
-      this.owed += push;
+      owed += push;
       pushed[k] += push;
       if (islandOf[k] >= 0) islands[islandOf[k]].owed += push;
     }
+    this.owed = owed;
   }
 
   /** The momentum that the ring was given comes out of the loose piece or the islands that it belongs to. */

@@ -16,6 +16,8 @@ const { ALIVE, SPENT } = PARTICLE_FLAGS;
 const HEAD_VENT_FRACTION = 0.5;
 /** Width of a head's core, in calibres. */
 const HEAD_BRIM = 1.2;
+/** A head is looked at this far behind its nose, in calibres. */
+const HEAD_REACH = 3;
 /** An explosive this strong ends the venting of its projectile when it goes off, J/kg. */
 const VENT_STOP_ENERGY = 1e6;
 /** A projectile with a larger share of such explosives is a shell. */
@@ -52,6 +54,11 @@ interface VentShot {
   done: boolean;
 }
 
+interface VentHead extends VentShot {
+  /** The foremost particle when it was last looked for. */
+  tip: number;
+}
+
 interface VentRod extends VentShot {
   channel: Channel | null;
 }
@@ -65,9 +72,11 @@ interface Flight {
 
 export class RodVent {
   private rods: VentRod[] = [];
-  private heads: VentShot[] = [];
+  private heads: VentHead[] = [];
   /** 1 for particles whose lot has been drawn: that happens once in a run. */
   private drawn = new Uint8Array(0);
+  /** The particles near the nose of a head. */
+  private near = new Int32Array(0);
 
   /** `jetHosts` are the bodies that carry a dormant jet. */
   setScene(state: SimState, info: BakeInfo, jetHosts: ReadonlySet<number> = new Set()): void {
@@ -84,13 +93,15 @@ export class RodVent {
       if (!fast || isShell(state, start, end)) continue;
       const headShare = Math.min(1, Math.max(0, planar - 1));
       if (headShare > 0) {
-        this.heads.push({ start, end, cal: Math.max(area / (length + h), h), share: headShare, done: false });
+        const cal = Math.max(area / (length + h), h);
+        this.heads.push({ start, end, cal, share: headShare, done: false, tip: start });
       }
       const rodShare = Math.min(1, Math.max(0, 2 - planar)) * ZONE_VENT_SHARE;
       if (rodShare > 0) {
         this.rods.push({ start, end, cal: Math.max(width, 1e-4), share: rodShare, done: false, channel: null });
       }
     }
+    this.near = new Int32Array(Math.max(0, ...this.heads.map(({ start, end }) => end - start)));
   }
 
   reset(): void {
@@ -120,12 +131,12 @@ export class RodVent {
     const { posX, posY, velX, velY, flags } = state;
     const { ux, uy, speed } = flight;
     const { cal } = rod;
-    const nose = foremost(state, rod, ux, uy, 0);
+    const nose = foremost(state, rod, ux, uy);
     const centre = centreLine(state, rod, ux, uy, nose - REACH * cal);
     rod.channel ??= buildVentPath(state, info, ux, uy, cal, nose, centre);
     const { channel } = rod;
     const { list, along } = channel;
-    const pathNose = foremost(state, rod, channel.ux, channel.uy, 0);
+    const pathNose = foremost(state, rod, channel.ux, channel.uy);
     while (channel.head < list.length) {
       const i = list[channel.head];
       if (this.drawn[i] === 0 && (flags[i] & ALIVE) !== 0 && along[channel.head] > pathNose - REACH * cal) break;
@@ -145,9 +156,9 @@ export class RodVent {
   }
 
   /** Takes out some of what has spread from a flat head, or come off it. */
-  private passHead(state: SimState, head: VentShot, remove: RemoveParticle): void {
-    const { h, posX, posY, flags, bondCount } = state;
-    const { start, end, cal, share } = head;
+  private passHead(state: SimState, head: VentHead, remove: RemoveParticle): void {
+    const { h, posX, posY, bondCount } = state;
+    const { cal, share } = head;
     if (hasGoneOff(state, head) || !hasBonds(state, head)) {
       head.done = true;
       return;
@@ -155,15 +166,35 @@ export class RodVent {
     const flight = meanFlight(state, head, 1);
     if (!flight) return;
     const { ux, uy } = flight;
-    const nose = foremost(state, head, ux, uy, 1);
-    const centre = headCentre(state, head, ux, uy, nose);
+    const near = this.findNose(state, head, ux, uy);
+    const nose = posX[head.tip] * ux + posY[head.tip] * uy;
+    const centre = headCentre(state, near, ux, uy, nose, cal);
     const core = Math.max((HEAD_BRIM * cal) / 2, cal / 2 + 1.5 * h);
-    for (let i = start; i < end; i++) {
-      if (this.drawn[i] !== 0 || (flags[i] & ALIVE) === 0) continue;
-      if (posX[i] * ux + posY[i] * uy < nose - 3 * cal) continue;
+    for (const i of near) {
+      if (this.drawn[i] !== 0 || posX[i] * ux + posY[i] * uy < nose - HEAD_REACH * cal) continue;
       if (bondCount[i] > 0 && Math.abs(posY[i] * ux - posX[i] * uy - centre) <= core) continue;
       this.draw(i, HEAD_VENT_FRACTION * share, remove);
     }
+  }
+
+  /** Finds the tip of a head, and lists all its live particles that may be near it. */
+  private findNose(state: SimState, head: VentHead, ux: number, uy: number): Int32Array {
+    const { posX, posY, flags, bondCount } = state;
+    const { start, end, cal, tip } = head;
+    const { near } = this;
+    let count = 0;
+    // The nose is at least where its last tip is now: that rules out most of a long rod at once.
+    const holds = (flags[tip] & ALIVE) !== 0 && bondCount[tip] > 0;
+    let nose = holds ? posX[tip] * ux + posY[tip] * uy : Number.NEGATIVE_INFINITY;
+    for (let i = start; i < end; i++) {
+      const along = posX[i] * ux + posY[i] * uy;
+      if (along < nose - HEAD_REACH * cal || (flags[i] & ALIVE) === 0) continue;
+      near[count++] = i;
+      if (along <= nose || bondCount[i] === 0) continue;
+      nose = along;
+      head.tip = i;
+    }
+    return near.subarray(0, count);
   }
 
   /** The golden ratio spreads the particles that go evenly over all numbers. */
@@ -224,12 +255,11 @@ function meanFlight(state: SimState, { start, end }: VentShot, leastBonds: numbe
   return { ux: px / momentum, uy: py / momentum, speed: momentum / total };
 }
 
-/** How far the particles with at least so many bonds reach along a unit vector, m. */
-function foremost(state: SimState, { start, end }: VentShot, ux: number, uy: number, leastBonds: number): number {
-  const { posX, posY, flags, bondCount } = state;
+/** How far a shot reaches along a unit vector, m. */
+function foremost({ posX, posY, flags }: SimState, { start, end }: VentShot, ux: number, uy: number): number {
   let nose = Number.NEGATIVE_INFINITY;
   for (let i = start; i < end; i++) {
-    if ((flags[i] & ALIVE) === 0 || bondCount[i] < leastBonds) continue;
+    if ((flags[i] & ALIVE) === 0) continue;
     nose = Math.max(nose, posX[i] * ux + posY[i] * uy);
   }
   return nose;
@@ -269,15 +299,21 @@ function centreLine(state: SimState, { start, end }: VentShot, ux: number, uy: n
 }
 
 /** Where the middle of a head lies across its flight, m: behind its face, unless it is too flat for that. */
-function headCentre(state: SimState, { start, end, cal }: VentShot, ux: number, uy: number, nose: number): number {
-  const { posX, posY, mass, flags, bondCount } = state;
+function headCentre(
+  { posX, posY, mass, bondCount }: SimState,
+  near: Int32Array,
+  ux: number,
+  uy: number,
+  nose: number,
+  cal: number,
+): number {
   let behind = 0;
   let behindSum = 0;
   let all = 0;
   let allSum = 0;
-  for (let i = start; i < end; i++) {
+  for (const i of near) {
     const along = posX[i] * ux + posY[i] * uy;
-    if ((flags[i] & ALIVE) === 0 || bondCount[i] === 0 || along < nose - 3 * cal) continue;
+    if (bondCount[i] === 0 || along < nose - HEAD_REACH * cal) continue;
     const moment = mass[i] * (posY[i] * ux - posX[i] * uy);
     all += mass[i];
     allSum += moment;
