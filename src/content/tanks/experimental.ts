@@ -126,7 +126,7 @@ export const EXPERIMENTAL_TANKS: readonly TankSpec[] = [
     turret: {
       length: 2,
       height: 0.7,
-      offset: -0.2,
+      offset: 0.15,
       front: { layers: [layer(70, "steel_rha", "steel")], angle: 35 },
       rear: plate(25, "al_5083"),
       roof: plate(18, "al_5083"),

@@ -128,10 +128,11 @@ function carouselShapes({ ammo, turret, measured }: TankSpec, { front, rear, flo
 }
 
 /** The room for rounds in the rear of a turret. */
-export function bustleBox({ ammo, turret, measured, hullHeight }: TankSpec): Box {
-  const roof = hullHeight / 2;
+export function bustleBox({ ammo, turret, measured, hullHeight, roof }: TankSpec): Box {
+  // On the plate of the hull's roof.
+  const floor = (hullHeight + roof.thickness) / 2;
   const rear = turret.offset + turret.length / 2 - turret.rear.thickness;
-  return measured?.bustle ?? [rear - 1.2 * ammo.roundLength, roof, rear, roof + turret.height - mm(30)];
+  return measured?.bustle ?? [rear - 1.2 * ammo.roundLength, floor, rear, hullHeight / 2 + turret.height - mm(30)];
 }
 
 /** How far back the crew's part of the turret reaches: up to the fire door, if there is one. */

@@ -24,7 +24,7 @@ function dozerRipper(): DrawnShape[] {
     drawnShape([8.66, 0, 9.05, 0, 8.96, 0.1, 8.68, 0.12], "steel_hha", "dente do ríper"),
     drawnCapsule(6.3, 2.1, 7.7, 1.62, 0.08, "steel_mild", "cilindro do ríper"),
     drawnCapsule(7.7, 1.62, 8.15, 1.45, 0.045, "steel_304", "haste do cilindro"),
-    drawnRect(6.15, 1.75, 6.4, 2.2, "steel_mild", "suporte do cilindro"),
+    drawnRect(6.1, 1.75, 6.45, 2.2, "steel_mild", "suporte do tanque e do cilindro"),
   ];
 }
 
@@ -60,7 +60,7 @@ export const CRAWLER_DOZER: DrawnTarget = {
   formas: [
     ...crawlerTrack(),
     ...dozerChassis(),
-    ...dieselTankShapes(6.3, 7, 2.2, 3.15),
+    ...dieselTankShapes(5.98, 6.68, 2.2, 3.15),
     ...dozerRipper(),
     ...dozerBlade(),
     ...cab(),

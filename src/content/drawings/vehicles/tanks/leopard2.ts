@@ -94,7 +94,6 @@ export const TANK_LEOPARD_2A6 = measuredTankSpec(
         run("teto do nicho", 40, [-2370, 820]),
         run("teto da torre", 40, [210, 820]),
         run("teto da torre", 120, [1090, 670]),
-        run("teto da torre", 120, [1560, 650]),
         run("teto da torre", 120, [1610, 615]),
         { label: "mantelete", layers: MANTLET, to: [1610, 0] },
         run("fundo da torre", 30, [990, 0]),
