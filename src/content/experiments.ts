@@ -236,7 +236,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "rifle_steel",
     name: "7.62×39 × mild steel 6 mm",
-    whatToWatch: "The plate bulges before it tears: watch the back, where the plug comes loose.",
+    whatToWatch: "The plate bulges before it tears: watch the back, where the bulge bursts open.",
     target: "steel6",
     projectile: "762x39",
   }),
@@ -305,7 +305,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "gelatin",
     name: "9 mm hollow point × gelatin",
-    whatToWatch: "The bullet leaves a cavity much wider than itself: watch it grow and close again.",
+    whatToWatch: "The bullet leaves a cavity about twice as wide as itself: watch it grow and close again.",
     target: "gelatin300",
     projectile: "9mm_jhp",
   }),

@@ -364,7 +364,7 @@ export const MATERIAL_INFO_EN = {
     about:
       "Gelatin mixed to resist like flesh: the standard target of ballistics laboratories. It shows how deep a bullet goes and how far it opens up.",
     points: [
-      "Opens a wide cavity behind the bullet, which closes again a moment later.",
+      "Opens a cavity wider than the bullet, which closes again a moment later.",
       "Transparent: the whole path stays visible.",
       "Melts at the warmth of a hand.",
     ],

@@ -388,7 +388,7 @@ export const MATERIAL_INFO_ES: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Gelatina preparada para resistir como la carne: el blanco estándar de los laboratorios de balística. Muestra hasta dónde llega una bala y cuánto se abre.",
     points: [
-      "Abre una cavidad ancha detrás de la bala, que se vuelve a cerrar un instante después.",
+      "Abre detrás de la bala una cavidad más ancha que ella, que se vuelve a cerrar un instante después.",
       "Transparente: se ve todo el recorrido.",
       "Se derrite con el calor de una mano.",
     ],

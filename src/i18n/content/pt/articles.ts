@@ -385,7 +385,7 @@ export const MATERIAL_INFO_PT: Readonly<Record<MaterialId, MaterialInfo>> = {
     about:
       "Gelatina preparada para resistir como carne: o alvo padrão dos laboratórios de balística. Mostra até onde a bala entra e quanto ela se abre.",
     points: [
-      "Abre uma cavidade larga atrás da bala, que se fecha um instante depois.",
+      "Abre atrás da bala uma cavidade mais larga do que ela, que se fecha um instante depois.",
       "Transparente: o trajeto inteiro fica visível.",
       "Derrete com o calor da mão.",
     ],

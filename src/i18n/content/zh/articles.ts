@@ -252,7 +252,11 @@ export const MATERIAL_INFO_ZH: Readonly<Record<MaterialId, MaterialInfo>> = {
   // The body
   gelatin: {
     about: "调配得阻力和肌肉一样的明胶：弹道实验室的标准靶。它能显示子弹钻得多深、张开多大。",
-    points: ["在子弹身后撑开一个大空腔，片刻之后又合上。", "透明：整条弹道都看得见。", "手心的温度就能让它化掉。"],
+    points: [
+      "在子弹身后撑开一个比弹体还宽的空腔，片刻之后又合上。",
+      "透明：整条弹道都看得见。",
+      "手心的温度就能让它化掉。",
+    ],
   },
   skin: {
     about: "假人的最外层：薄，韧，有弹性。",
