@@ -175,6 +175,20 @@ test.each([
   expect(session.state.playing).toBe(false);
 });
 
+test("a run is built anew of stronger matter, but not for every step of the slider", async () => {
+  const { session, run, asked, thread } = await startWired();
+  useAppStore.getState().patchSettings({ strength: 2 });
+  expect(asked("load")).toHaveLength(0);
+  await run();
+  for (const strength of [3, 4, 5]) useAppStore.getState().patchSettings({ strength });
+  expect(asked("load")).toHaveLength(2);
+  thread.deliver();
+  await expect.poll(() => asked("load").length).toBe(3);
+  thread.deliver();
+  await expect.poll(() => session.state.building).toBe(false);
+  expect(asked("load")).toHaveLength(3);
+});
+
 test("settings reach the running simulation and are kept", async () => {
   const { asked } = await startWired();
   useAppStore.getState().patchSettings({ gravity: false, spallTempC: 200 });

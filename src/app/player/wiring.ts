@@ -6,7 +6,7 @@ import type { Composition, TargetPlacement } from "../../scene/sceneTypes";
 import { saveSettings } from "../../ui/state/settings";
 import { type AppState, type PendingItems, useAppStore } from "../../ui/state/store";
 import { shotAt, shotsAt } from "./compose/pickedItems";
-import { fire, isPlayerShown } from "./session/fire";
+import { fire, isPlayerShown, matterChanged } from "./session/fire";
 import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
 import type { PlayerSession, PlayerState } from "./session/session";
@@ -87,17 +87,19 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
     saveSettings(state.settings, before.settings);
   }
   if (state.panelOpen !== before.panelOpen) session.needTick = true;
-  if (state.materialTuning !== before.materialTuning) onTuning(session);
+  if (matterChanged(state, before)) {
+    onMatterChange(session, state.materialTuning !== before.materialTuning && state.tunedElsewhere);
+  }
 }
 
 /**
- * A run shows the materials that it was loaded with: it starts anew, or does so once it is restarted where the user is
- * busy elsewhere.
+ * A run shows the matter that it was built of: it starts anew, or does so once it is restarted where the user is busy
+ * elsewhere.
  */
-function onTuning(session: PlayerSession): void {
+function onMatterChange(session: PlayerSession, elsewhere: boolean): void {
   if (session.state.building || session.state.mode !== "sim") return;
-  session.tuningChanged = true;
-  if (isPlayerShown() && !useAppStore.getState().tunedElsewhere) void fire(session);
+  session.matterChanged = true;
+  if (isPlayerShown() && !elsewhere) void fire(session);
 }
 
 /** Starts with everything in step; ends when the returned function is called. */

@@ -321,7 +321,7 @@ export const UI_STRINGS_EN = {
   "settings.debrisLifeHint":
     "How long loose fragments stay on screen before fading out. Lower values lighten heavy scenes on slower devices. Metal that melted and chips torn off the projectile fade too. The intact projectile, fire, fuel, sand and unexploded charges never fade.",
   "settings.debrisNever": "never",
-  "settings.appliesNext": "These apply to the next simulations.",
+  "settings.appliesNext": "These apply at once, even to a simulation that is running.",
   "settings.volumesHeading": "Volume of each kind of sound",
   "settings.volumesNote": "On top of the main volume. 100% is the usual mix.",
   "settings.volHit": "impacts and metal",

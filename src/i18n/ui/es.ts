@@ -318,7 +318,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "settings.debrisLifeHint":
     "Cuánto tiempo siguen a la vista los fragmentos sueltos antes de desvanecerse. Con valores bajos, las escenas pesadas van más ligeras en dispositivos lentos. También se desvanecen el metal que se fundió y las astillas arrancadas al proyectil. El proyectil intacto, el fuego, el combustible, la arena y las cargas sin estallar no se desvanecen nunca.",
   "settings.debrisNever": "sin límite",
-  "settings.appliesNext": "Se aplican en las próximas simulaciones.",
+  "settings.appliesNext": "Se aplican al instante, incluso a una simulación en marcha.",
   "settings.volumesHeading": "Volumen de cada tipo de sonido",
   "settings.volumesNote": "Se aplica además del volumen principal. 100% es la mezcla normal.",
   "settings.volHit": "impactos y metal",

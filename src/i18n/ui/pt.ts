@@ -318,7 +318,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "settings.debrisLifeHint":
     "Por quanto tempo os fragmentos soltos ficam na tela antes de sumir. Valores menores aliviam as cenas pesadas em aparelhos mais lentos. O metal que derreteu e as lascas arrancadas do projétil também somem. O projétil intacto, o fogo, o combustível, a areia e as cargas que não explodiram nunca somem.",
   "settings.debrisNever": "nunca",
-  "settings.appliesNext": "Valem para as próximas simulações.",
+  "settings.appliesNext": "Valem na hora, mesmo para uma simulação em andamento.",
   "settings.volumesHeading": "Volume de cada tipo de som",
   "settings.volumesNote": "Aplicado sobre o volume principal. 100% é a mixagem habitual.",
   "settings.volHit": "impactos e metal",

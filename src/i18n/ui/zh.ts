@@ -303,7 +303,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "settings.debrisLifeHint":
     "松散的碎片在屏幕上停留多久才淡出。数值小一些，能在较慢的设备上减轻大场景的负担。熔化过的金属和从弹丸上掉下的碎屑也会淡出。完整的弹丸、火焰、燃料、沙子和未爆的装药永远不会淡出。",
   "settings.debrisNever": "不消失",
-  "settings.appliesNext": "这些设置从下一次模拟起生效。",
+  "settings.appliesNext": "这些设置立即生效，正在进行的模拟也不例外。",
   "settings.volumesHeading": "各类声音的音量",
   "settings.volumesNote": "叠加在主音量之上。100% 是平常的混音。",
   "settings.volHit": "撞击与金属",

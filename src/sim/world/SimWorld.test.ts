@@ -106,15 +106,11 @@ describe("a world", () => {
   });
 
   it("keeps the user's gravity when it bakes its scene anew, but not for another scene", () => {
-    const { world, state } = loaded();
+    const { world } = loaded();
     world.setParam("gravity", 9.81);
     run(world, 5);
-    world.setParam("strength", 1);
-    expect(world.state).toBe(state);
-    world.setParam("strength", 2);
-    expect(world.state).not.toBe(state);
-    expect(world.time.simTime).toBe(0);
     world.reloadAfterWasmFault();
+    expect(world.time.simTime).toBe(0);
     expect(world.params.gravity).toBe(9.81);
     world.load(shotAtPlate());
     expect(world.params.gravity).toBe(0);

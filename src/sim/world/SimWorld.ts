@@ -359,18 +359,13 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     if (this.state?.wasm) this.state.wasm.contactsOn = on;
   }
 
-  /** Loads the last scene again after the compiled core has failed; false when there is none. */
+  /** Loads the last scene again after the compiled core has failed, with the user's gravity; false when there is none. */
   reloadAfterWasmFault(): boolean {
     if (!this.scene) return false;
-    this.rebake(this.scene);
-    return true;
-  }
-
-  /** Loads the same scene again; unlike another one, it leaves the user's gravity as it is. */
-  private rebake(scene: Scene): void {
     const { gravity } = this.params;
-    this.load(scene);
+    this.load(this.scene);
     this.params.gravity = gravity;
+    return true;
   }
 
   setParam(key: keyof WorldParams, value: number): void {
@@ -379,7 +374,6 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     params[key] = value;
     if (key === "debrisLife" && !(value > 0)) this.debris?.forget();
     if (key === "impactBrake") this.time.setImpactBrake(value);
-    if ((key === "strength" || key === "projectileStrength") && this.scene) this.rebake(this.scene);
   }
 
   /** Takes the visible box; one that is missing or has no area counts as unknown. */

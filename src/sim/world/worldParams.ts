@@ -13,7 +13,7 @@ export const WORLD_PARAMS = {
   coolingGain: 1,
   /** Share of the contact work that turns into heat. */
   contactHeat: 0.5,
-  /** Bond strength of targets and projectiles, as a multiple; a change bakes the scene anew. */
+  /** Bond strength of targets and projectiles, as a multiple; it counts from the next load. */
   strength: 1,
   projectileStrength: 1,
   /** How much events slow the playback down. */

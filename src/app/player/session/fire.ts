@@ -6,7 +6,7 @@ import type { Composition, Scene } from "../../../scene/sceneTypes";
 import { type SimClient, SimError } from "../../../sim/world/client/SimClient";
 import { autoMaxQuality } from "../../../ui/device/deviceCaps";
 import { clearUnfinished, markUnfinished, SAFE_START } from "../../../ui/device/startMarker";
-import { useAppStore } from "../../../ui/state/store";
+import { type AppState, useAppStore } from "../../../ui/state/store";
 import { noteReviewSim } from "../../shell/review";
 import { countFire } from "../../shell/usage";
 import { applySettings, applySpeed } from "./physicsParams";
@@ -33,6 +33,13 @@ export function isPlayerShown({ screen, tab } = useAppStore.getState()): boolean
   return screen === "game" && tab === "player";
 }
 
+/** The materials that scenes are built of have changed, or how strong they are. */
+export function matterChanged(state: AppState, before: AppState): boolean {
+  const { strength, projectileStrength } = before.settings;
+  const isAsStrong = state.settings.strength === strength && state.settings.projectileStrength === projectileStrength;
+  return state.materialTuning !== before.materialTuning || !isAsStrong;
+}
+
 /** Does nothing while a scene is being built, or on a device that can't draw. */
 export async function fire(session: PlayerSession): Promise<void> {
   const { client, state } = session;
@@ -44,14 +51,14 @@ export async function fire(session: PlayerSession): Promise<void> {
     const scene = composeToFire(session);
     if (scene) {
       await runScene(session, client, scene);
-      outdated = session.tuningChanged;
+      outdated = session.matterChanged;
     }
   } catch (error) {
     // The client's `onError` has ended the note of the unfinished scene.
     session.set({ errorText: failureText(error) });
   }
   session.set({ building: false });
-  // The materials have changed while the scene was built.
+  // The matter has changed while the scene was built.
   if (outdated && session.state.mode === "sim" && isPlayerShown()) await fire(session);
 }
 
@@ -97,12 +104,12 @@ function lighterOffer(session: PlayerSession, size: SceneSizeEstimate): HeavyOff
 
 async function runScene(session: PlayerSession, client: SimClient, scene: Scene): Promise<void> {
   const before = session.state;
-  const { materialTuning } = useAppStore.getState();
+  const settled = useAppStore.getState();
   clearTimeout(session.markerTimer);
   markUnfinished("scene");
-  const bakeInfo = await client.load(scene, materialTuning);
+  const bakeInfo = await client.load(scene, settled.materialTuning);
   session.markerTimer = setTimeout(() => clearUnfinished("scene"), SETTLED_AFTER);
-  session.tuningChanged = useAppStore.getState().materialTuning !== materialTuning;
+  session.matterChanged = matterChanged(useAppStore.getState(), settled);
   session.set({ bakeInfo });
   session.sound.setScene(bakeInfo);
   if (session.layers) prepareLayers(session.layers, bakeInfo);

@@ -25,7 +25,7 @@ export function playPause(session: PlayerSession): void {
 
 /** Back to the moment before the shot; with new materials the scene is built anew. */
 export function restartRun(session: PlayerSession): void {
-  if (session.tuningChanged) {
+  if (session.matterChanged) {
     void fire(session);
     return;
   }

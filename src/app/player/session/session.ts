@@ -240,8 +240,8 @@ export class PlayerSession {
   /** The run stands still only because something is being added to the stage. */
   pausedByAddMenu = false;
   readonly costs = createCostSampler();
-  /** The materials have changed since the scene was loaded. */
-  tuningChanged = false;
+  /** The materials or their strength have changed since the scene was loaded. */
+  matterChanged = false;
   /** The effective composition that is fired though it is heavy. */
   acceptedHeavy: Composition | null = null;
   /** Ends the note of an unfinished scene once the scene has run for a while. */
