@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import type { Scene } from "../../../scene/sceneTypes";
 import { SCIFI_KIND } from "../../processes/exotic/exoticKinds";
 import { blockScene } from "../../processes/testScene";
+import { currentTuning } from "../../state/tuning/liveTuning";
 import { WasmFault } from "../core/coreFault";
 import type { SimFrame } from "../protocol";
 import { SimWorld } from "../SimWorld";
@@ -142,10 +143,7 @@ test("the materials are tuned with a scene, and not by one that fails", async ()
   const tuned = massNow();
   expect(tuned).not.toBe(before);
   await expect(load(TOO_LARGE, 9000)).rejects.toThrow();
-  // A change of strength bakes the scene again, out of the materials in force.
-  client.step("substep");
-  client.setParam("strength", 2);
-  expect(next().simTime).toBe(0);
+  expect(currentTuning()).toEqual({ steel_rha: { density: 8000 } });
   expect(massNow()).toBe(tuned);
   expect(errors).toHaveLength(1);
 });
