@@ -72,8 +72,6 @@ export type CoreJob =
   | "solve_ranges"
   | "slice_ranges"
   | "replay_ranges"
-  | "sort_by_cell"
-  | "sort_into_strips"
   | "solve_contacts"
   | "solve_strip"
   | "slice_strip"
@@ -104,8 +102,6 @@ export class SimState extends StateViews {
   /** `topology` when `grounded` and the loose pieces were last worked out. */
   groundedAt = -1;
   eventCount = 0;
-  /** Near-chunk culling was applied to this substep's candidates. */
-  candCulled = false;
   /** Static candidates placed by the bake; later ones were added as bonds broke. */
   candStaticBase = 0;
   /** Lowest ignition temperature or temperature sensitivity of the scene's materials, K. */

@@ -13,6 +13,8 @@ export type ChunkJob =
   | "integrate_blocks"
   | "relax_bonds"
   | "list_pressed"
+  | "place_candidates"
+  | "sort_candidates"
   | "weigh_rebound"
   | "limit_rebound"
   | "update_velocities"
@@ -22,6 +24,8 @@ export type ChunkJob =
 export interface Crew {
   /** False when the pass is too small for several threads: nothing is then done. */
   share(state: SimState, job: ChunkJob): boolean;
+  /** The same for a pass over a list. */
+  shareList(state: SimState, job: ChunkJob, length: number, work: number): boolean;
 }
 
 /** What the coming passes are told. */
@@ -38,6 +42,14 @@ export function overChunks(state: SimState, job: ChunkJob, kernel: ChunkKernel):
   if (crew?.share(state, job)) return;
   if (wasm) wasm.run(job, 0, blockCount(state));
   else kernel(state, 0, blockCount(state));
+}
+
+/** Does a pass over a list in even parts; `work` is how many particles it is about. */
+export function overList(state: SimState, job: ChunkJob, kernel: ChunkKernel, length: number, work: number): void {
+  const { crew, wasm } = state;
+  if (crew?.shareList(state, job, length, work)) return;
+  if (wasm) wasm.run(job, 0, length);
+  else kernel(state, 0, length);
 }
 
 export function blockCount(state: SimState): number {

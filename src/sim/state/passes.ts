@@ -1,7 +1,10 @@
 // What the solver's passes are told, and what they count: records that lie in a state's memory, number by number in the
 // order of their fields. The compiled core reads this file, too.
 
-/** What the passes are told. Only the simulation worker writes it, and not while other threads work on a pass. */
+/**
+ * What the passes are told. Only the simulation worker writes it, and not while other threads work on a pass; but the
+ * numbers of the strips come from the thread that sorts into them.
+ */
 export class Pass {
   /** Lattice spacing, m. */
   h: number = 0;
@@ -58,15 +61,15 @@ export class Pass {
 
   /** Flags of particles that touch nothing. */
   passable: number = 0;
-  /** Particles in `candStatic`, `candList` and `candActive`. */
+  /** Particles in `candStatic` and in `candList`. */
   candStaticCount: number = 0;
   candCount: number = 0;
-  candActiveCount: number = 0;
   /** One less than the number of keys that the contact index has in this substep. */
   hashMask: number = 0;
   stripCount: number = 0;
-  /** Where the entries of candidates outside every strip begin. */
+  /** Where the entries of candidates outside every strip begin and end. */
   stripWild: number = 0;
+  wildEnd: number = 0;
   /** Share of the approach energy turned into heat. */
   contactHeat: number = 0;
   /** Speed at which an old overlap is relaxed, m/s. */

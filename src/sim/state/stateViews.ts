@@ -276,24 +276,21 @@ export class StateViews extends StateRoom {
    * then particles added as their bonds broke.
    */
   readonly candStatic = this.arena.i32(this.room.N);
-  /** Contact candidates of this substep. */
+  /** What may touch something in this substep. */
   readonly candList = this.arena.i32(this.room.N);
-  /** The candidates that lie in awake chunks. */
-  readonly candActive = this.arena.i32(this.room.N);
-  /** Cell key (or strip bucket) of each candidate. */
+  /** The cell of each: its key in the contact index, or a greater number where the particle takes no part. */
   readonly candKey = this.arena.i32(this.room.N);
   /** Start of each cell's entries in `cellEntries`. */
   readonly cellStart = this.arena.i32(this.room.hashSize + 1);
   /** Candidates sorted by cell. */
   readonly cellEntries = this.arena.i32(this.room.N);
-  /** 1 when the candidate's chunk is awake. */
+  /** 1 when the candidate takes part and its chunk is awake. */
   readonly candAct = this.arena.u8(this.room.N);
   /** Cell column of each candidate (`INT32_MAX` when its cell does not fit 32 bits). */
   readonly candCx = this.arena.i32(this.room.N);
-  /** Its row. */
-  readonly candCy = this.arena.i32(this.room.N);
-  /** Where the awake candidates stand in `candList`, strip by strip. */
+  /** The awake candidates, strip by strip, and their cells. */
   readonly contactSeq = this.arena.i32(this.room.N);
+  readonly contactCell = this.arena.i32(this.room.N);
   /** Strip of each column bucket, −1 for an empty bucket. */
   readonly stripMap = this.arena.i32(STRIP_CAPACITY);
   /** First entry of each strip in `contactSeq`. */

@@ -11,7 +11,7 @@ import { energyCeiling, heatBudget } from "./energyBooks";
 import { BOND_COLOURS, relaxBonds, solveBondDirection } from "./kernels/bonds";
 import { prepareBonds } from "./kernels/bondTables";
 import { anyActiveIn, buildContactIndex, gatherCandidates } from "./kernels/contactIndex";
-import { solveContactStrips } from "./kernels/contactStrips";
+import { solveStripsColoured } from "./kernels/contactStrips";
 import { bookContacts, noteFirstContact, solveContacts } from "./kernels/contacts";
 import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
@@ -43,11 +43,12 @@ const TAIL_FRACTION = 0.005;
 const NOTABLE_BREAKS = 5;
 
 /** The passes that several threads can share. Each leaves exactly what the pass of one thread leaves. */
-type Solver = Pick<BondPool, "solveBonds" | "contacts">;
+type Solver = Pick<BondPool, "strips" | "solveBonds" | "contacts">;
 
 const ONE_THREAD: Solver = {
+  strips: stripOrder,
   solveBonds: solveBondDirection,
-  contacts: stripOrder ? solveContactStrips : solveContacts,
+  contacts: stripOrder ? solveStripsColoured : solveContacts,
 };
 
 export function runSubstep(world: SimWorld): void {
@@ -212,7 +213,7 @@ function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number
   const { ctx, time, flight, groundY } = world;
   const { pass, bondStats } = state;
   gatherCandidates(state);
-  buildContactIndex(state);
+  buildContactIndex(state, solver.strips);
   if (state.pinRelease) {
     state.pinRelease.now = time.simTime;
     state.pinRelease.struck(state, dt);

@@ -79,6 +79,7 @@ test("only bodies that ask for it let go of their pins, and bedrock never does",
 test("a strained bond tears its pin out, from the edge of the pinned matter inwards", () => {
   const { state } = bakeBlocks(H, [{ material: "steel_mild", box: [0, 0, 0.01, 0.006] }]);
   const { n, flags, posY, nbrBond, bPlastic } = state;
+  state.chunkNear.fill(1);
   for (let i = 0; i < n; i++) {
     if (posY[i] >= 0.003) continue;
     flags[i] |= PARTICLE_FLAGS.PINNED;

@@ -119,10 +119,10 @@ export class PinRelease implements PinHolder {
 
   /** Lets go of the pins that are struck hard enough or strained too far in this substep. */
   struck(state: SimState, dt: number): void {
-    const { flags, bodyId, candCulled, chunkNear } = state;
+    const { flags, bodyId, chunkNear } = state;
     const { list, edge, left, keep } = this;
     for (const { chunk, from, to, held } of this.groups) {
-      if (held === 0 || (candCulled && chunkNear[chunk] === 0)) continue;
+      if (held === 0 || chunkNear[chunk] === 0) continue;
       for (let at = from; at < to; at++) {
         const i = list[at];
         if ((flags[i] & (PINNED | ALIVE)) !== (PINNED | ALIVE) || left[bodyId[i]] <= keep[bodyId[i]]) continue;

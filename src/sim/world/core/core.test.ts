@@ -6,7 +6,7 @@ import { openPass } from "../../state/chunkPasses";
 import { FREE_FLAG } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { buildContactIndex, gatherCandidates } from "../kernels/contactIndex";
-import { solveContactStrips } from "../kernels/contactStrips";
+import { solveStripsColoured } from "../kernels/contactStrips";
 import { flushImpacts } from "../kernels/impacts";
 import { SimWorld } from "../SimWorld";
 import { compareRuns } from "../worker/coreCheck";
@@ -77,8 +77,8 @@ function solveStrips({ state, time }: SimWorld): void {
   if (!state) return;
   openPass(state, time.dt).heatBudget = 1;
   gatherCandidates(state);
-  buildContactIndex(state);
-  solveContactStrips(state);
+  buildContactIndex(state, true);
+  solveStripsColoured(state);
   flushImpacts(state);
 }
 

@@ -10,11 +10,14 @@ const { ALIVE, COMPRESSED, HIDDEN } = PARTICLE_FLAGS;
 
 function candidates(state: SimState): { awake: number[]; asleep: number[] } {
   gatherCandidates(state);
-  const all = [...state.candList.subarray(0, state.pass.candCount)];
-  const awake = [...state.candActive.subarray(0, state.pass.candActiveCount)];
-  expect(awake).toEqual(all.filter((_, k) => state.candAct[k] !== 0));
-  expect(new Set(all).size).toBe(all.length);
-  return { awake, asleep: all.filter((_, k) => state.candAct[k] === 0) };
+  buildContactIndex(state);
+  const { candList, candKey, candAct, pass } = state;
+  const listed = [...candList.subarray(0, pass.candCount)];
+  expect(new Set(listed).size).toBe(listed.length);
+  const awake = listed.filter((_, k) => candAct[k] !== 0);
+  const asleep = listed.filter((_, k) => candAct[k] === 0 && candKey[k] <= pass.hashMask);
+  expect(state.cellStart[pass.hashMask + 1]).toBe(awake.length + asleep.length);
+  return { awake, asleep };
 }
 
 /** What the index offers around a particle. */
@@ -35,7 +38,6 @@ test("with everything asleep nothing is a candidate, not even in a hot chunk", (
   const { state } = makeTestState([BLOCK]);
   state.chunkThermal.fill(1);
   expect(candidates(state)).toEqual({ awake: [], asleep: [] });
-  expect(state.candCulled).toBe(true);
   expect(state.chunkNear[0]).toBe(0);
 });
 
@@ -122,11 +124,12 @@ test("the index offers every candidate near a particle once, also where a row ru
     gatherCandidates(state);
     buildContactIndex(state);
     for (const r of [1, 2]) {
-      for (const p of state.candActive.subarray(0, state.pass.candActiveCount)) {
+      const listed = state.candList.subarray(0, state.pass.candCount);
+      for (const p of listed.filter((_, k) => state.candAct[k] !== 0)) {
         const found = around(state, p, r);
-        const near = state.candList
-          .subarray(0, state.pass.candCount)
-          .filter((q) => Math.hypot(state.posX[p] - state.posX[q], state.posY[p] - state.posY[q]) < r * H);
+        const near = listed.filter(
+          (q) => Math.hypot(state.posX[p] - state.posX[q], state.posY[p] - state.posY[q]) < r * H,
+        );
         expect(found.length).toBe(new Set(found).size);
         expect(found).toEqual(expect.arrayContaining([...near]));
       }

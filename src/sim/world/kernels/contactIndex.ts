@@ -2,11 +2,11 @@
 // Positions move while contacts are solved, so the index says where to look and readers test distances.
 import { envText } from "../../../envKnob";
 import { nextPow2 } from "../../state/BufferArena";
-import { overChunks } from "../../state/chunkPasses";
+import { overChunks, overList } from "../../state/chunkPasses";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { BondCore, SimState } from "../../state/SimState";
-import { listPressed } from "./candidates";
-import { sortByCell } from "./contactSort";
+import { listPressed, placeCandidates } from "./candidates";
+import { sortCandidates } from "./contactSort";
 import { boxesOverlap, cullNearChunks } from "./nearChunks";
 
 const { ALIVE, CAND_STATIC } = PARTICLE_FLAGS;
@@ -21,55 +21,43 @@ let awake = new Int32Array(0);
 let sleeping = new Int32Array(0);
 let runEnd = new Int32Array(0);
 
-/** Lists this substep's contact candidates, and the awake ones apart. */
+/** Lists what may touch something in this substep. */
 export function gatherCandidates(state: SimState): void {
-  const { numChunks, chunkActive, chunkNear, chunkStart, candChunkStart, candStatic, candList, candAct, flags } = state;
+  const { numChunks, chunkActive, chunkNear, chunkStart, candChunkStart, candStatic, candList, pass } = state;
   if (awake.length < numChunks) {
     awake = new Int32Array(numChunks);
     sleeping = new Int32Array(numChunks);
     runEnd = new Int32Array(numChunks);
   }
   const culled = cullNearChunks(state);
-  state.candCulled = culled;
   let count = 0;
   let awakeCount = 0;
   let sleepingCount = 0;
   for (let c = 0; c < numChunks; c++) {
-    if (culled && chunkNear[c] === 0) continue;
-    const active = chunkActive[c];
+    if (chunkNear[c] === 0) continue;
     const from = candChunkStart[c];
     const to = candChunkStart[c + 1];
-    if (active !== 0) awake[awakeCount++] = c;
+    if (chunkActive[c] !== 0) awake[awakeCount++] = c;
     else if (to - from < chunkStart[c + 1] - chunkStart[c]) sleeping[sleepingCount++] = c;
-    for (let k = from; k < to; k++) {
-      const p = candStatic[k];
-      if ((flags[p] & (ALIVE | HIDDEN)) !== ALIVE) continue;
-      candList[count] = p;
-      candAct[count++] = active;
-    }
+    for (let k = from; k < to; k++) candList[count++] = candStatic[k];
   }
   count = addBaredParticles(state, count);
   count = addPressed(state, count);
   if (culled && awakeCount > 0 && sleepingCount > 0) {
     count = addSleepingNeighbours(state, count, awakeCount, sleepingCount);
   }
-  state.pass.candCount = count;
-  listAwakeCandidates(state);
+  pass.candCount = count;
 }
 
 /** Adds the surface particles that the run has bared, and forgets the dead among them for good. */
-function addBaredParticles(state: SimState, count: number): number {
-  const { chunkActive, chunkNear, chunkOf, candStatic, candStaticBase, candCulled, pass } = state;
-  const { candList, candAct, flags } = state;
+function addBaredParticles({ candStatic, candStaticBase, candList, flags, pass }: SimState, before: number): number {
+  let count = before;
   let kept = candStaticBase;
   for (let k = candStaticBase; k < pass.candStaticCount; k++) {
     const p = candStatic[k];
     if ((flags[p] & ALIVE) === 0) continue;
     candStatic[kept++] = p;
-    const c = chunkOf[p];
-    if ((flags[p] & HIDDEN) !== 0 || (candCulled && chunkNear[c] === 0)) continue;
-    candList[count] = p;
-    candAct[count++] = chunkActive[c];
+    candList[count++] = p;
   }
   pass.candStaticCount = kept;
   return count;
@@ -77,16 +65,13 @@ function addBaredParticles(state: SimState, count: number): number {
 
 /** Adds the inner particles of awake chunks that are under pressure. */
 function addPressed(state: SimState, count: number): number {
-  const { numChunks, chunkStart, chunkLeft, leftOver, candList, candAct } = state;
+  const { numChunks, chunkStart, chunkLeft, leftOver, candList } = state;
   state.pass.passable = HIDDEN;
   overChunks(state, "list_pressed", listPressed);
   for (let c = 0; c < numChunks; c++) {
     if (chunkLeft[c] === 0) continue;
     const end = chunkStart[c] + chunkLeft[c];
-    for (let k = chunkStart[c]; k < end; k++) {
-      candList[count] = leftOver[k];
-      candAct[count++] = 1;
-    }
+    for (let k = chunkStart[c]; k < end; k++) candList[count++] = leftOver[k];
   }
   return count;
 }
@@ -97,7 +82,7 @@ function addPressed(state: SimState, count: number): number {
  */
 function addSleepingNeighbours(state: SimState, count: number, awakeCount: number, sleepingCount: number): number {
   const { h, chunkBody, chunkStart, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
-  const { candList, candAct, flags } = state;
+  const { candList, flags } = state;
   const reaching = keepReaching(state, awakeCount, sleepingCount);
   for (let s = 0; s < sleepingCount; s++) {
     const c = sleeping[s];
@@ -114,8 +99,7 @@ function addSleepingNeighbours(state: SimState, count: number, awakeCount: numbe
     if (!reached) continue;
     for (let p = chunkStart[c]; p < chunkStart[c + 1]; p++) {
       if ((flags[p] & (ALIVE | CAND_STATIC | HIDDEN)) !== ALIVE) continue;
-      candList[count] = p;
-      candAct[count++] = 0;
+      candList[count++] = p;
     }
   }
   return count;
@@ -173,25 +157,17 @@ export function anyActiveIn(state: SimState, box: readonly number[]): boolean {
   return false;
 }
 
-function listAwakeCandidates(state: SimState): void {
-  const { candList, candAct, candActive, pass } = state;
-  const { candCount } = pass;
-  let count = 0;
-  for (let k = 0; k < candCount; k++) if (candAct[k] !== 0) candActive[count++] = candList[k];
-  pass.candActiveCount = count;
-}
-
 /** The compiled core, when it takes this substep's contact work. */
 export function contactCore(state: SimState): BondCore | null {
   const core = state.wasm;
   return core?.contactsOn && state.pass.candCount <= state.candList.length ? core : null;
 }
 
-/** Sorts the candidates by lattice cell. */
-export function buildContactIndex(state: SimState): void {
+/** Sorts the candidates by lattice cell, and into strips where contacts are solved in these. */
+export function buildContactIndex(state: SimState, strips = false): void {
   const { pass } = state;
-  pass.hashMask = Math.min(state.sizes.hashSize, nextPow2(Math.max(LEAST_KEYS, 4 * pass.candCount))) - 1;
-  const core = contactCore(state);
-  if (core) core.run("sort_by_cell");
-  else sortByCell(state);
+  const { candCount } = pass;
+  pass.hashMask = Math.min(state.sizes.hashSize, nextPow2(Math.max(LEAST_KEYS, 4 * candCount))) - 1;
+  overList(state, "place_candidates", placeCandidates, candCount, candCount);
+  overList(state, "sort_candidates", sortCandidates, strips ? 2 : 1, candCount);
 }

@@ -4,57 +4,45 @@ import { CELL_ROW, INT32_MAX, STRIP_CAPACITY } from "../../state/codes";
 import type { StateViews } from "../../state/stateViews";
 import { COLOURS, MIN_COLUMNS } from "./lawNumbers";
 
-/** Finds the candidates' lattice cells and sorts them by these, in the order in which they were gathered. */
-export function sortByCell(state: StateViews): void {
+/** Two ways of sorting the candidates, which two threads can do at once: 0 by cell, 1 into strips. */
+export function sortCandidates(state: StateViews, from: i32, to: i32): void {
+  if (from === 0) sortByCell(state);
+  if (to === 2) sortIntoStrips(state);
+}
+
+/** Sorts the candidates that take part by cell. */
+function sortByCell(state: StateViews): void {
   const pass = state.pass;
-  const posX = state.posX;
-  const posY = state.posY;
-  const candList = state.candList;
-  const candCx = state.candCx;
-  const candCy = state.candCy;
-  const candKey = state.candKey;
-  const cellStart = state.cellStart;
-  const candCount = pass.candCount as i32;
-  const mask = pass.hashMask as i32;
-  const perCell = 1 / pass.h;
-  cellStart.fill(0, 0, mask + 1);
-  for (let k = 0; k < candCount; k++) {
-    const column = Math.floor(posX[candList[k]] * perCell);
-    const row = Math.floor(posY[candList[k]] * perCell);
-    const fits = column >= -INT32_MAX && column < INT32_MAX && row >= -INT32_MAX && row < INT32_MAX;
-    const cx = fits ? (column as i32) : INT32_MAX;
-    const cy = fits ? (row as i32) : 0;
-    const key = (cx + CELL_ROW * cy) & mask;
-    candCx[k] = cx;
-    candCy[k] = cy;
-    candKey[k] = key;
-    cellStart[key]++;
-  }
-  countingSort(cellStart, mask + 1, state.cellEntries, candList, candKey, candCount);
+  const keyCount = (pass.hashMask as i32) + 1;
+  countingSort(state.cellStart, keyCount, state.cellEntries, state.candList, state.candKey, pass.candCount as i32);
 }
 
 /**
- * Sorts items by key, keeping the order of equal keys. `counts` holds how many items each key has; afterwards it holds
- * where the items of each key start, and one place further where they end.
+ * Sorts the items with keys below `keyCount`, keeping the order of equal keys. `start` then holds where the items of each
+ * key start, and one place further where the last end.
  */
-export function countingSort(counts: I32s, keyCount: i32, out: I32s, items: I32s, keys: I32s, itemCount: i32): void {
+export function countingSort(start: I32s, keyCount: i32, out: I32s, items: I32s, keys: I32s, itemCount: i32): void {
+  start.fill(0, 0, keyCount);
+  for (let k = 0; k < itemCount; k++) if (keys[k] < keyCount) start[keys[k]]++;
   let end = 0;
   for (let key = 0; key < keyCount; key++) {
-    end += counts[key];
-    counts[key] = end;
+    end += start[key];
+    start[key] = end;
   }
-  counts[keyCount] = itemCount;
+  start[keyCount] = end;
   for (let k = itemCount - 1; k >= 0; k--) {
-    const at = counts[keys[k]] - 1;
-    counts[keys[k]] = at;
+    if (keys[k] >= keyCount) continue;
+    const at = start[keys[k]] - 1;
+    start[keys[k]] = at;
     out[at] = items[k];
   }
 }
 
 /** Sorts the awake candidates into strips, the strips by colour; wild candidates come last. */
-export function sortIntoStrips(state: StateViews): void {
+function sortIntoStrips(state: StateViews): void {
   const candAct = state.candAct;
   const candCx = state.candCx;
+  const candList = state.candList;
   const candKey = state.candKey;
   const stripMap = state.stripMap;
   const stripEnd = state.stripEnd;
@@ -73,8 +61,8 @@ export function sortIntoStrips(state: StateViews): void {
   stripMap.fill(0, 0, bins);
   for (let k = 0; k < candCount; k++) {
     if (candAct[k] === 0 || candCx[k] === INT32_MAX) continue;
-    candKey[k] = Math.floor((candCx[k] - least) / width) as i32;
-    stripMap[candKey[k]]++;
+    candCx[k] = Math.floor((candCx[k] - least) / width) as i32;
+    stripMap[candCx[k]]++;
   }
   layStrips(state, bins);
 
@@ -83,10 +71,12 @@ export function sortIntoStrips(state: StateViews): void {
     if (candAct[k] === 0) continue;
     let at = wild;
     if (candCx[k] === INT32_MAX) wild++;
-    else at = stripEnd[stripMap[candKey[k]]]++;
-    state.contactSeq[at] = k;
+    else at = stripEnd[stripMap[candCx[k]]]++;
+    state.contactSeq[at] = candList[k];
+    state.contactCell[at] = candKey[k];
   }
   state.pass.stripWild = placed;
+  state.pass.wildEnd = wild;
 }
 
 /** Turns the counts in `stripMap` into strip numbers and lays out an empty range for each strip, colour by colour. */
@@ -119,9 +109,8 @@ export function boundStrip(state: StateViews, s: i32): i32 {
   const end = state.stripEnd[s];
   let bound = 0;
   for (let at = state.stripStart[s]; at < end; at++) {
-    const k = state.contactSeq[at];
     for (let row = -1; row <= 1; row++) {
-      const from = (state.candCx[k] - 1 + CELL_ROW * (state.candCy[k] + row)) & mask;
+      const from = (state.contactCell[at] - 1 + CELL_ROW * row) & mask;
       const over = from + 3 - (mask + 1);
       // A row that runs over the end of the table goes on at its start.
       bound += cellStart[over > 0 ? mask + 1 : from + 3] - cellStart[from];

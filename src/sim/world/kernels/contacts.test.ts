@@ -6,7 +6,7 @@ import type { Pass } from "../../state/passes";
 import type { SimState } from "../../state/SimState";
 import { makeTestState, type TestBody } from "../testState";
 import { buildContactIndex, gatherCandidates } from "./contactIndex";
-import { buildStrips, solveContactStrips, solveStrip } from "./contactStrips";
+import { solveStrip, solveStripsColoured } from "./contactStrips";
 import { bookContacts, newContactStats, solveContacts } from "./contacts";
 import { flushImpacts } from "./impacts";
 import { applyWakes } from "./stripWakes";
@@ -31,7 +31,7 @@ function pair(distance: number, v0: [number, number], v1: [number, number], body
 
 function solve(state: SimState, told: Partial<Pass> = {}, strips = false, stats = newContactStats()): ContactStats {
   findContacts(state, told);
-  if (strips) solveContactStrips(state);
+  if (strips) solveStripsColoured(state);
   else solveContacts(state);
   bookContacts(state, stats);
   return stats;
@@ -40,7 +40,7 @@ function solve(state: SimState, told: Partial<Pass> = {}, strips = false, stats 
 function findContacts(state: SimState, told: Partial<Pass> = {}): void {
   Object.assign(openPass(state, DT), TOLD, told);
   gatherCandidates(state);
-  buildContactIndex(state);
+  buildContactIndex(state, true);
 }
 
 /** Velocity that the substep leaves, m/s. */
@@ -215,16 +215,15 @@ function pile(): SimState {
 
 test("the strips of a pass may be solved in any order", () => {
   const forward = pile();
-  solveContactStrips(forward);
-  const { candActiveCount: awake, stripCount } = forward.pass;
+  solveStripsColoured(forward);
+  const { candCount, stripWild: awake, stripCount } = forward.pass;
   expect(stripCount).toBeGreaterThan(6);
   expect(forward.contactCounts.pairs).toBeGreaterThan(awake);
-  const entries = forward.contactSeq.slice(0, awake).map((k) => forward.candList[k]);
-  expect(entries.sort()).toEqual(forward.candActive.slice(0, awake).sort());
+  const listed = forward.candList.slice(0, candCount).filter((_, k) => forward.candAct[k] !== 0);
+  expect(forward.contactSeq.slice(0, awake).sort()).toEqual(listed.sort());
   expect(forward.chunkActive.subarray(-4)).toContain(1);
 
   const backward = pile();
-  buildStrips(backward);
   for (let colour = 0; colour < 3; colour++) {
     for (let s = stripCount - 1; s >= 0; s--) {
       if (s % 3 === colour) solveStrip(backward, backward.stripStart[s], backward.stripEnd[s]);

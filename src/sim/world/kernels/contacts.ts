@@ -32,8 +32,8 @@ export function newContactStats(): ContactStats {
 
 /** Solves the contacts of the awake candidates one after another. */
 export function solveContacts(state: SimState): void {
-  const { posX, posY, candActive, contactCounts, pass } = state;
-  const { candActiveCount } = pass;
+  const { posX, posY, candList, candAct, contactCounts, pass } = state;
+  const { candCount } = pass;
   contactCounts.numbers.fill(0);
   const core = contactCore(state);
   if (core) {
@@ -41,8 +41,9 @@ export function solveContacts(state: SimState): void {
     return;
   }
   const inv = 1 / pass.h;
-  for (let k = 0; k < candActiveCount; k++) {
-    const a = candActive[k];
+  for (let k = 0; k < candCount; k++) {
+    if (candAct[k] === 0) continue;
+    const a = candList[k];
     solveParticle(state, AT_ONCE, a, Math.floor(posX[a] * inv), Math.floor(posY[a] * inv));
   }
 }

@@ -97,17 +97,18 @@ export function sweepFlights(
 
 /** The box within which a flight can meet a contact candidate; without any, it is empty. */
 function boxCandidates(state: SimState): void {
-  const { candList, posX, posY, flags } = state;
-  const { candCount } = state.pass;
+  const { candList, candKey, posX, posY, flags } = state;
+  const { candCount, hashMask } = state.pass;
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;
   let maxY = Number.NEGATIVE_INFINITY;
   for (let k = 0; k < candCount; k++) {
     const p = candList[k];
-    if ((flags[p] & SUBSTEPPED) !== 0) continue;
     const x = posX[p];
     const y = posY[p];
+    if (x >= minX && x <= maxX && y >= minY && y <= maxY) continue;
+    if (candKey[k] > hashMask || (flags[p] & SUBSTEPPED) !== 0) continue;
     if (x < minX) minX = x;
     if (x > maxX) maxX = x;
     if (y < minY) minY = y;

@@ -41,7 +41,7 @@ export function boxesOverlap(
   return !(ax1 < bx0 || bx1 < ax0 || ay1 < by0 || by1 < ay0);
 }
 
-/** Marks the near chunks with 1; false when more chunks are awake than the state has boxes for, and nothing is marked. */
+/** Marks the near chunks with 1; false when more chunks are awake than the state has boxes for, and all are marked. */
 export function cullNearChunks(state: SimState): boolean {
   const { numChunks, chunkActive, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
   const { nearAx, nearAy, nearBx, nearBy } = state;
@@ -49,7 +49,10 @@ export function cullNearChunks(state: SimState): boolean {
   let count = 0;
   for (let c = 0; c < numChunks; c++) {
     if (chunkActive[c] === 0) continue;
-    if (count === nearAx.length) return false;
+    if (count === nearAx.length) {
+      state.chunkNear.fill(1);
+      return false;
+    }
     nearAx[count] = chunkMinX[c] - margin;
     nearAy[count] = chunkMinY[c] - margin;
     nearBx[count] = chunkMaxX[c] + margin;

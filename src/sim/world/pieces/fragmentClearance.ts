@@ -95,7 +95,6 @@ export class FragmentClearance {
     const { dt, vMax, away } = this;
     const { chunkNear, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, numChunks } = state;
     this.nFar = 0;
-    if (!state.candCulled) return;
     // What lies deeper in the scene can't come out in time, nor can a fragment get there.
     const depth = (2 * REACH + 1) * dt * vMax + 2 * state.h;
     const x0 = away[0] + depth;
@@ -202,7 +201,7 @@ export class FragmentClearance {
   /** Finds the contact entries in the cells under a box, with a few from elsewhere; returns the length of `ranges`. */
   private cover(state: SimState, x0: number, y0: number, x1: number, y1: number): number {
     const { h } = state;
-    const { hashMask, candCount } = state.pass;
+    const { hashMask } = state.pass;
     const left = Math.floor(x0 / h);
     const bottom = Math.floor(y0 / h);
     const columns = Math.floor(x1 / h) - left + 1;
@@ -212,7 +211,7 @@ export class FragmentClearance {
     const ranges = this.ranges.data;
     if (all) {
       ranges[0] = 0;
-      ranges[1] = candCount;
+      ranges[1] = state.cellStart[hashMask + 1];
       return 2;
     }
     let length = 0;

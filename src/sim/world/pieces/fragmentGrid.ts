@@ -43,18 +43,15 @@ export class FragmentGrid {
     const { gridStart, slotMask } = this;
     const item = this.gridItem.data;
     const key = this.gridKey.data;
-    gridStart.fill(0, 0, slotMask + 1);
     for (let k = 0; k < count; k++) {
       const i = item[k];
-      const slot = this.claim(Math.floor(posX[i] * inv), Math.floor(posY[i] * inv));
-      key[k] = slot;
-      gridStart[slot]++;
+      key[k] = this.claim(Math.floor(posX[i] * inv), Math.floor(posY[i] * inv));
     }
     countingSort(gridStart, slotMask + 1, this.gridList.data, item, key, count);
   }
 
   private collect(state: SimState, outs: Int32Array, nOuts: number, away: readonly number[]): number {
-    const { posX, posY, flags, chunkStart, chunkActive, chunkNear, candCulled } = state;
+    const { posX, posY, flags, chunkStart, chunkActive, chunkNear } = state;
     const { chunkMinX, chunkMinY, chunkMaxX, chunkMaxY, numChunks } = state;
     const [x0, y0, x1, y1] = away;
     let count = 0;
@@ -63,8 +60,7 @@ export class FragmentGrid {
       if ((flags[outs[k]] & PARTICLE_FLAGS.ALIVE) !== 0) this.gridItem.data[count++] = outs[k];
     }
     for (let c = 0; c < numChunks; c++) {
-      // Without culling the near marks are old: any chunk may then lie near.
-      if (chunkActive[c] !== 0 || (candCulled && chunkNear[c] === 0)) continue;
+      if (chunkActive[c] !== 0 || chunkNear[c] === 0) continue;
       if (chunkMinX[c] >= x0 && chunkMinY[c] >= y0 && chunkMaxX[c] <= x1 && chunkMaxY[c] <= y1) continue;
       this.reserve(count + chunkStart[c + 1] - chunkStart[c]);
       const item = this.gridItem.data;

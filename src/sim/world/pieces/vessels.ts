@@ -29,6 +29,8 @@ export function findVessels(state: SimState): void {
 
   candList.set(touchable);
   pass.candCount = touchable.length;
+  // Nothing is too far away.
+  state.chunkNear.fill(1);
   buildContactIndex(state);
   /** The number of the last filling that has or touches a particle, from 1. */
   const seenBy = new Int32Array(n);

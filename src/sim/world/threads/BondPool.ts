@@ -8,7 +8,7 @@ import { LANES } from "../core/coreMap";
 import { WasmBondCore } from "../core/WasmBondCore";
 import { BOND_COLOURS, listRanges, solveBondDirection, solveRanges } from "../kernels/bonds";
 import { contactCore } from "../kernels/contactIndex";
-import { buildStrips, solveStrip, solveStripsColoured } from "../kernels/contactStrips";
+import { solveStrip, solveStripsColoured } from "../kernels/contactStrips";
 import { COLOURS } from "../kernels/lawNumbers";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
@@ -24,10 +24,8 @@ import {
   shareStart,
 } from "./poolLayout";
 import { mergeCorrections, mergeRound, replayBonds, replayContacts } from "./poolReplay";
+import { WorkItems } from "./workItems";
 
-/** Work items for each lane, and the least work of an item: bonds or particles. */
-const ITEMS_PER_LANE = 8;
-const LEAST_ITEM = 256;
 /** Reads of the lanes' reports before this thread sleeps between them, and the length of a nap, ms. */
 const SPINS = 1 << 20;
 const NAP = 5;
@@ -46,6 +44,8 @@ export class PoolFault extends Error {
 }
 
 export class BondPool implements Crew {
+  /** Contacts are solved in strips. */
+  readonly strips: boolean = true;
   /** Lanes, this thread's included. */
   readonly threads: number;
   private readonly workers: BondPort[];
@@ -73,9 +73,7 @@ export class BondPool implements Crew {
   /** Contact strips left to this thread because their records might not have fit. */
   stripsLeft = 0;
 
-  /** The work items of the coming job: how many, and the work in the one being filled. */
-  private items = 0;
-  private itemWork = 0;
+  private readonly items = new WorkItems();
 
   constructor(threads: number, port: (lane: number) => BondPort) {
     this.threads = Math.max(1, Math.floor(threads));
@@ -163,12 +161,12 @@ export class BondPool implements Crew {
   }
 
   /** Opens the job's work items to all lanes. */
-  private dispatch({ ctl, left }: PoolViews): void {
-    const items = ctl[POOL_CTL.BLOCKS];
+  private dispatch({ ctl, left, shareEnd }: PoolViews): void {
     Atomics.store(ctl, POOL_CTL.DONE, 0);
+    let start = 0;
     for (let lane = 0; lane < this.threads; lane++) {
-      const share = shareStart(items, lane + 1, this.threads) - shareStart(items, lane, this.threads);
-      Atomics.store(left, COUNTER_STRIDE * lane, share);
+      Atomics.store(left, COUNTER_STRIDE * lane, shareEnd[lane] - start);
+      start = shareEnd[lane];
     }
     Atomics.add(ctl, POOL_CTL.GEN, 1);
     // A call that nobody needs would take as long as a small pass.
@@ -184,28 +182,6 @@ export class BondPool implements Crew {
       if (spin - SPINS > MOST_NAPS) throw new PoolFault("A bond thread doesn't answer");
       Atomics.wait(ctl, POOL_CTL.DONE, done, NAP);
     }
-  }
-
-  /** Starts to cut a job into work items; each call of `addWork` adds the next element of its sequence. */
-  private startItems(): void {
-    this.items = 0;
-    this.itemWork = 0;
-  }
-
-  private addWork({ blocks }: PoolViews, end: number, work: number, target: number): void {
-    this.itemWork += work;
-    if (this.itemWork < target) return;
-    blocks[++this.items] = end;
-    this.itemWork = 0;
-  }
-
-  private endItems({ ctl, blocks }: PoolViews, end: number): void {
-    if (blocks[this.items] !== end) blocks[++this.items] = end;
-    ctl[POOL_CTL.BLOCKS] = this.items;
-  }
-
-  private itemSize(work: number): number {
-    return Math.max(LEAST_ITEM, work / (this.threads * ITEMS_PER_LANE));
   }
 
   /** Solves one colour of bonds in the last pass. */
@@ -243,20 +219,18 @@ export class BondPool implements Crew {
       if (rangeList[r] === 0) work += length;
     }
     if (work < this.minBonds || slots > pool.E.length) return false;
-    const target = this.itemSize(work);
-    this.startItems();
+    this.items.start(pool, work);
     for (let r = 0; r < ranges; r++) {
-      this.addWork(pool, r + 1, rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r], target);
+      this.items.add(pool, r + 1, rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r]);
     }
-    this.endItems(pool, ranges);
+    this.items.finish(pool, ranges);
     return true;
   }
 
   /** Solves the contacts of a substep in strip order. */
   contacts(state: SimState): void {
-    buildStrips(state);
     const lane = this.ready(state);
-    const { stripCount, stripWild, candActiveCount } = state.pass;
+    const { stripCount, stripWild, wildEnd } = state.pass;
     if (!lane || stripCount < 2 || stripWild < this.minQueries) {
       solveStripsColoured(state);
       return;
@@ -271,16 +245,24 @@ export class BondPool implements Crew {
     for (let colour = 0; colour < COLOURS; colour++) {
       ctl[POOL_CTL.ROUND]++;
       ctl[POOL_CTL.COLOR] = colour;
-      ctl[POOL_CTL.BLOCKS] = Math.ceil((stripCount - colour) / COLOURS);
+      this.cutStrips(state, pool, colour);
       this.run(lane, POOL_MODE.CONTACTS);
       this.stripsLeft += replayContacts(state, pool);
       mergeRound(state, pool);
       applyWakes(state);
     }
-    if (stripWild < candActiveCount) {
-      solveStrip(state, stripWild, candActiveCount);
+    if (stripWild < wildEnd) {
+      solveStrip(state, stripWild, wildEnd);
       applyWakes(state);
     }
+  }
+
+  private cutStrips({ stripStart, stripEnd, pass }: SimState, pool: PoolViews, colour: number): void {
+    const next = colour + 1 < Math.min(COLOURS, pass.stripCount) ? stripStart[colour + 1] : pass.stripWild;
+    this.items.start(pool, next - stripStart[colour]);
+    let strips = 0;
+    for (let s = colour; s < pass.stripCount; s += COLOURS) this.items.add(pool, ++strips, stripEnd[s] - stripStart[s]);
+    this.items.finish(pool, strips);
   }
 
   share(state: SimState, job: ChunkJob): boolean {
@@ -288,17 +270,33 @@ export class BondPool implements Crew {
     // Who was awake at the last velocity update.
     const awake = lane ? total(state, TALLY.ACTIVE_PARTICLES) : 0;
     if (!lane || awake < this.minParticles) return false;
-    const target = this.itemSize(awake);
     const blocks = blockCount(state);
-    this.startItems();
+    this.items.start(lane.pool, awake);
     for (let block = 0; block < blocks; block++) {
-      this.addWork(lane.pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES], target);
+      this.items.add(lane.pool, block + 1, state.tally[TALLY.SIZE * block + TALLY.ACTIVE_PARTICLES]);
     }
-    this.endItems(lane.pool, blocks);
+    this.items.finish(lane.pool, blocks);
+    this.runPass(lane, job);
+    return true;
+  }
+
+  shareList(state: SimState, job: ChunkJob, length: number, work: number): boolean {
+    const lane = this.ready(state);
+    if (!lane || work < this.minQueries) return false;
+    const parts = Math.min(length, this.threads);
+    this.items.start(lane.pool, work);
+    for (let part = 1; part <= parts; part++) {
+      this.items.add(lane.pool, shareStart(length, part, parts), work / parts);
+    }
+    this.items.finish(lane.pool, length);
+    this.runPass(lane, job);
+    return true;
+  }
+
+  private runPass(lane: PoolLane, job: ChunkJob): void {
     this.parallelSweeps++;
     lane.pool.ctl[POOL_CTL.PASS] = CHUNK_JOBS.indexOf(job);
     this.run(lane, POOL_MODE.CHUNKS);
-    return true;
   }
 }
 

@@ -7,9 +7,9 @@ import { WasmFault } from "../core/coreFault";
 import type { WasmLane } from "../core/WasmLane";
 import type { BondEffects } from "../kernels/bondLaw";
 import { relaxBlocks, sweepBonds } from "../kernels/bonds";
-import { listPressed } from "../kernels/candidates";
+import { listPressed, placeCandidates } from "../kernels/candidates";
 import type { ContactEffects } from "../kernels/contactLaw";
-import { boundStrip } from "../kernels/contactSort";
+import { boundStrip, sortCandidates } from "../kernels/contactSort";
 import { stripContacts } from "../kernels/contactStrips";
 import { integrateBlocks } from "../kernels/integrate";
 import { COLOURS } from "../kernels/lawNumbers";
@@ -35,6 +35,8 @@ const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
   integrate_blocks: integrateBlocks,
   relax_bonds: relaxBlocks,
   list_pressed: listPressed,
+  place_candidates: placeCandidates,
+  sort_candidates: sortCandidates,
   weigh_rebound: weighRebound,
   limit_rebound: limitRebound,
   update_velocities: updateBlocks,
@@ -98,11 +100,11 @@ export function runJob(lane: PoolLane): void {
 }
 
 /** Takes a work item of a lane's share; −1 when none is left. */
-function takeItem({ ctl, left, threads }: PoolViews, owner: number): number {
+function takeItem({ left, shareEnd }: PoolViews, owner: number): number {
   const at = COUNTER_STRIDE * owner;
   if (Atomics.load(left, at) <= 0) return -1;
   const taken = Atomics.sub(left, at, 1);
-  return taken > 0 ? shareStart(ctl[POOL_CTL.BLOCKS], owner, threads) + taken - 1 : -1;
+  return taken > 0 ? shareEnd[owner] - taken : -1;
 }
 
 function tryItem(lane: PoolLane, item: number): void {
@@ -122,7 +124,7 @@ function runItem(lane: PoolLane, item: number): void {
       chunkItem(lane, blocks[item], blocks[item + 1]);
       break;
     case POOL_MODE.CONTACTS:
-      contactItem(lane, ctl[POOL_CTL.COLOR] + COLOURS * item);
+      for (let k = blocks[item]; k < blocks[item + 1]; k++) contactItem(lane, ctl[POOL_CTL.COLOR] + COLOURS * k);
       break;
     default:
       if (lane.core) lane.core.run("slice_ranges", blocks[item], blocks[item + 1]);

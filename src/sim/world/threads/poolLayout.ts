@@ -80,7 +80,9 @@ export class PoolViews extends PoolRoom {
   /** Lanes, the simulation worker's included. */
   readonly threads = this.shape.threads;
   readonly ctl = this.arena.i32(16);
-  /** Work items left to take of each lane's share, `COUNTER_STRIDE` cells apart. The last is taken first. */
+  /** Where each lane's share of the work items ends. */
+  readonly shareEnd = this.arena.i32(this.shape.threads);
+  /** Work items left to take of each share, `COUNTER_STRIDE` cells apart. */
   readonly left = this.arena.i32(COUNTER_STRIDE * this.shape.threads);
 
   // Work items, and the records of a final bond pass. Those of range r start at `posStart[r]`, each kind at the same slot

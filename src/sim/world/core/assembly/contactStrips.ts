@@ -1,5 +1,4 @@
 // Strip order: contacts strip by strip. As `kernels/contactStrips.ts`.
-import { INT32_MAX } from "../../../state/codes";
 import { ContactCounts } from "../../../state/passes";
 import { StateViews } from "../../../state/stateViews";
 import { touchNow } from "../../kernels/contactLaw";
@@ -32,12 +31,12 @@ export function solveStrip(state: StateViews, from: i32, to: i32): void {
 
 export function stripContacts<Effects>(state: StateViews, effects: Effects, from: i32, to: i32): void {
   const inv = 1 / state.pass.h;
+  const stripWild = <i32>state.pass.stripWild;
   for (let at = from; at < to; at++) {
-    const k = state.contactSeq[at];
-    const a = state.candList[k];
-    const wild = state.candCx[k] === INT32_MAX;
-    const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.candCx[k];
-    const cy = wild ? Math.floor(state.posY[a] * inv) : <f64>state.candCy[k];
+    const a = state.contactSeq[at];
+    const wild = at >= stripWild;
+    const cx = wild ? Math.floor(state.posX[a] * inv) : <f64>state.contactCell[at];
+    const cy = wild ? Math.floor(state.posY[a] * inv) : 0;
     solveParticle(state, effects, a, cx, cy);
   }
 }

@@ -28,10 +28,11 @@ class AtOnce {
 
 export function solveContacts(state: StateViews): void {
   const pass = state.pass;
-  const candActiveCount = <i32>pass.candActiveCount;
+  const candCount = <i32>pass.candCount;
   const inv = 1 / pass.h;
-  for (let k = 0; k < candActiveCount; k++) {
-    const a = state.candActive[k];
+  for (let k = 0; k < candCount; k++) {
+    if (state.candAct[k] === 0) continue;
+    const a = state.candList[k];
     const cx = Math.floor(state.posX[a] * inv);
     const cy = Math.floor(state.posY[a] * inv);
     solveParticle(state, changetype<AtOnce>(0), a, cx, cy);

@@ -4,12 +4,8 @@
 import "./arrays";
 
 export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
-export { listPressed as list_pressed } from "../../kernels/candidates";
-export {
-  boundStrip as bound_strip,
-  sortByCell as sort_by_cell,
-  sortIntoStrips as sort_into_strips,
-} from "../../kernels/contactSort";
+export { listPressed as list_pressed, placeCandidates as place_candidates } from "../../kernels/candidates";
+export { boundStrip as bound_strip, sortCandidates as sort_candidates } from "../../kernels/contactSort";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
 export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";
