@@ -67,6 +67,17 @@ test("a field stops a shot at its shell, keeps the energy in its books and shows
   expect(shown()[0][0]).toBeCloseTo(1, 3);
 });
 
+test("what a field has stopped falls", () => {
+  const { matter, state, fly } = raised({ material: "steel_mild", box: [-0.21, -0.01, -0.19, 0.01] });
+  const [i] = matter.of(1);
+  const start = state.posY[i];
+  for (let k = 0; k < 100; k++) {
+    for (const j of matter.of(1)) state.velY[j] -= 9.81 * 0.001;
+    fly(1, 1, 0.001);
+  }
+  expect(start - state.posY[i]).toBeCloseTo(0.05, 2);
+});
+
 test("a wave of gas passes what is inside a field until the field falls", () => {
   const { matter, state, field, devices } = raised(
     { material: "steel_mild", box: [0.05, -0.01, 0.07, 0.01] },

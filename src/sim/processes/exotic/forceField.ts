@@ -23,6 +23,8 @@ const DENT_WIDTH = 0.5;
 const DENT_TIME = 0.002;
 /** Time constant with which matter just outside the shell is slowed, s. */
 const BAND_TIME = 5e-5;
+/** What is slower, m/s, has been stopped and may fall. */
+const FALL_SPEED = 3;
 /** Energy of hits that makes a field light up, J. */
 const HIT_ENERGY = 400;
 /** Broken fields are shown with this in the place of their dent. */
@@ -296,7 +298,7 @@ export class ForceField implements Shield {
   private slow(state: SimState, i: number, kept: number): void {
     const { velX, velY, mass } = state;
     const speed2 = distance2(velX[i], velY[i]);
-    if (speed2 === 0) return;
+    if (speed2 <= FALL_SPEED * FALL_SPEED) return;
     velX[i] *= kept;
     velY[i] *= kept;
     this.absorbed += 0.5 * mass[i] * speed2 * (1 - kept * kept);
