@@ -43,7 +43,7 @@ test("the flight list keeps what it holds while it grows", () => {
   }
 });
 
-test("gravity pulls what doesn't hang on a pin; damping spares loose grains and untouched loose pieces", () => {
+test("gravity pulls what doesn't hang on a pin, and whatever rises; damping spares loose grains and untouched loose pieces", () => {
   const { state } = makeTestState([{ columns: 4, rows: 4, velocity: [10, 0] }]);
   const middle = 5;
   const vx = () => {
@@ -58,6 +58,9 @@ test("gravity pulls what doesn't hang on a pin; damping spares loose grains and 
   state.grounded[middle] = 1;
   vx();
   expect(state.velY[middle]).toBe(0);
+  state.velY.fill(1);
+  integrateChunks(state, DT, 0, -1e4, null);
+  expect(state.velY[middle]).toBeCloseTo(0.495, 6);
 
   state.keepDamp = new Uint8Array(state.n);
   state.pieceOf = new Int32Array(state.n);

@@ -69,7 +69,7 @@ function integrateChunk(state: StateViews, c: number): void {
     const x = posX[i];
     const y = posY[i];
     if (invMass[i] !== 0) {
-      const fall = grounded[i] === 0 ? dt : 0;
+      const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
       const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
       let vx = (velX[i] + gx * fall) * kept;
       let vy = (velY[i] + gy * fall) * kept;
@@ -114,7 +114,7 @@ function startFlight(
   flight: FlightList,
 ): void {
   const { posX, posY, prevX, prevY, velX, velY, damp, flags, bondCount, keepsDamping, grounded } = state;
-  const fall = grounded[i] === 0 ? dt : 0;
+  const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
   const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
   const vx = (velX[i] + gx * fall) * kept;
   const vy = (velY[i] + gy * fall) * kept;
@@ -137,6 +137,11 @@ function startFlight(
   flight.leg(posX[i], posY[i]);
   // The contact candidates have to see where the particle may go.
   growChunkBox(state, c, x + vx * dt, y + vy * dt);
+}
+
+/** What stands on the ground carries no weight, but whatever rises pays for it: otherwise it would never stop. */
+function hasWeight(grounded: number, vy: number): boolean {
+  return grounded === 0 || vy > 0;
 }
 
 /** Pieces that came loose from a structure fall undamped until they touch something held. */
@@ -173,7 +178,7 @@ export function bondedSpeedBound(state: SimState, dt: number, gx: number, gy: nu
       if (invMass[i] === 0 || bondCount[i] < 2 || (flags[i] & FREE_FLAG) !== 0) continue;
       const v2 = velX[i] * velX[i] + velY[i] * velY[i];
       if (v2 > fastest2) fastest2 = v2;
-      const fall = grounded[i] === 0 ? dt : 0;
+      const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
       const kept = keepsDamping(keepDamp, pieceOf, pieceTouch, i) ? keptShare(damp[i], dt) : 1;
       const stepX = (velX[i] + gx * fall) * kept * dt;
       const stepY = (velY[i] + gy * fall) * kept * dt;

@@ -41,7 +41,8 @@ function integrateChunk(state: StateViews, c: i32): void {
   let i = state.chunkStart[c];
   while (i < end) {
     if (i + 1 < end) {
-      const fall = pick(maskOf(grounded[i] === 0, grounded[i + 1] === 0), dt, zero);
+      const heavy = v128.or(maskOf(grounded[i] === 0, grounded[i + 1] === 0), isLess(zero, velY.next(i)));
+      const fall = pick(heavy, dt, zero);
       const rate = state.damp.next(i);
       const damped = and(maskOf(isDamped(state, i), isDamped(state, i + 1)), isLess(zero, rate));
       const kept = pick(damped, div(one, add(one, mul(rate, dt))), one);
@@ -78,7 +79,7 @@ function integrateParticle(state: StateViews, c: i32, i: i32): void {
     return;
   }
   const dt = pass.dt;
-  const fall = state.grounded[i] === 0 ? dt : 0;
+  const fall = state.grounded[i] === 0 || state.velY[i] > 0 ? dt : 0;
   const rate = state.damp[i];
   const kept = isDamped(state, i) && rate > 0 ? 1 / (1 + rate * dt) : 1;
   let vx = (state.velX[i] + pass.gx * fall) * kept;
