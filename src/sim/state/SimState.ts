@@ -72,6 +72,7 @@ export type CoreJob =
   | "solve_ranges"
   | "slice_ranges"
   | "replay_ranges"
+  | "heat_ranges"
   | "solve_contacts"
   | "solve_strip"
   | "slice_strip"

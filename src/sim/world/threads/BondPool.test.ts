@@ -43,6 +43,7 @@ async function load(scene: Scene, threads: number, compiled: boolean): Promise<S
   const pool = await startPool(threads);
   // Even the smallest pass is shared.
   pool.minBonds = 0;
+  pool.minHeated = 0;
   pool.minParticles = 0;
   pool.minQueries = 0;
   world.bondPool = pool;

@@ -12,7 +12,7 @@ import { solveStrip, solveStripsColoured } from "../kernels/contactStrips";
 import { COLOURS } from "../kernels/lawNumbers";
 import { applyWakes } from "../kernels/stripWakes";
 import type { BondAttach, PoolShape } from "../protocol";
-import { CHUNK_JOBS, PoolLane, runJob } from "./poolJobs";
+import { CHUNK_JOBS, heatBonds, PoolLane, runJob } from "./poolJobs";
 import {
   bondPoolBytes,
   bondPoolLayout,
@@ -62,6 +62,7 @@ export class BondPool implements Crew {
   // Smaller passes stay in one thread: handing them out would take longer than doing them
 
   minBonds = 1500;
+  minHeated = 500;
   minParticles = 8000;
   minQueries = 3000;
   contactRecordCap = Number.POSITIVE_INFINITY;
@@ -201,8 +202,9 @@ export class BondPool implements Crew {
     this.parallelSweeps++;
     this.run(lane, POOL_MODE.BONDS);
     mergeCorrections(state, lane.pool);
-    if (this.core) this.core.run("replay_ranges", ranges);
-    else replayBonds(state, ranges, lane.pool);
+    const heated = this.core ? this.core.run("replay_ranges", ranges) : replayBonds(state, ranges, lane.pool);
+    if (heated < this.minHeated) heatBonds(lane, 0, ranges);
+    else this.run(lane, POOL_MODE.HEAT);
   }
 
   /** Cuts the range list into work items and gives every range its records; false when the pass is too small, or too large. */

@@ -20,6 +20,7 @@ import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, type PoolViews, shareS
 import {
   closeRange,
   closeStrip,
+  heatRanges,
   openRange,
   openStrip,
   recordBreak,
@@ -126,6 +127,9 @@ function runItem(lane: PoolLane, item: number): void {
     case POOL_MODE.CONTACTS:
       for (let k = blocks[item]; k < blocks[item + 1]; k++) contactItem(lane, ctl[POOL_CTL.COLOR] + COLOURS * k);
       break;
+    case POOL_MODE.HEAT:
+      heatBonds(lane, blocks[item], blocks[item + 1]);
+      break;
     default:
       if (lane.core) lane.core.run("slice_ranges", blocks[item], blocks[item + 1]);
       else sliceBonds(lane, blocks[item], blocks[item + 1]);
@@ -142,6 +146,12 @@ function sliceBonds({ state, pool, views, bondRecords }: PoolLane, from: number,
     openRange(pool, views, range);
     closeRange(pool, views, range, sweepBonds(state, range, range + 1, bondRecords, 0));
   }
+}
+
+/** Gives the particles of some ranges the heat of their bonds. */
+export function heatBonds({ state, pool, core }: PoolLane, from: number, to: number): void {
+  if (core) core.run("heat_ranges", from, to);
+  else heatRanges(state, pool, from, to);
 }
 
 /** Solves a strip, unless its records might not fit: it is then left over. */

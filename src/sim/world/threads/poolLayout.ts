@@ -36,7 +36,7 @@ export const POOL_CTL = {
 } as const;
 
 /** Jobs of the lanes. */
-export const POOL_MODE = { BONDS: 1, QUIT: 2, CHUNKS: 3, CONTACTS: 4 } as const;
+export const POOL_MODE = { BONDS: 1, QUIT: 2, CHUNKS: 3, CONTACTS: 4, HEAT: 5 } as const;
 
 /** Why a lane gave up its job: a trap of the compiled core, or any other error. */
 export const POOL_FAULT = { CORE: 1, LANE: 2 } as const;

@@ -1,7 +1,8 @@
 // What the threads of a pool write down of a pass, since it depends on the order of the work. The compiled core reads this
 // file, too.
+import { heatPair } from "../../state/chunks";
 import type { StateViews } from "../../state/stateViews";
-import { bookBreak, giveHeat, noteCorrection, reachesIn } from "../kernels/bondLaw";
+import { bookBreak, noteCorrection, reachesIn } from "../kernels/bondLaw";
 import { WAKE_PUSH } from "../kernels/lawNumbers";
 import { applyStripWakes, notePush, noteWake } from "../kernels/stripWakes";
 import type { LaneViews } from "./laneViews";
@@ -67,17 +68,38 @@ export function recordBreak(pool: PoolViews, lane: LaneViews, b: i32, energy: nu
   next.broken += 1;
 }
 
-/** Does what stands in the records of a range. */
-export function replayRange(state: StateViews, pool: PoolViews, r: i32): void {
+/**
+ * Does what stands in the records of a range, but for the heat: it is only added up, and what the substep can't give is
+ * struck off the records. Returns how many are left.
+ */
+export function replayRange(state: StateViews, pool: PoolViews, r: i32): i32 {
   const counts = pool.counts;
+  const stats = state.bondStats;
+  const budget = state.pass.heatBudget;
   const start = pool.posStart[r];
-  state.bondStats.elastic += pool.E[start];
+  stats.elastic += pool.E[start];
   let end = start + counts[4 * r + 1];
-  for (let k = start; k < end; k++) giveHeat(state, pool.HB[k], pool.HQ[k]);
+  let heated = start;
+  for (; heated < end && stats.plasticWork < budget; heated++) stats.plasticWork += pool.HQ[heated];
+  counts[4 * r + 1] = heated - start;
   end = start + counts[4 * r + 2];
   for (let k = start; k < end; k++) bookBreak(state, pool.KB[k], pool.KF[k]);
   end = start + counts[4 * r + 3];
   for (let k = start; k < end; k++) noteCorrection(state, pool.WI[k], pool.WA[k]);
+  return heated - start;
+}
+
+/** Gives the particles of some ranges their heat. Within a colour, each has one bond: the order doesn't matter. */
+export function heatRanges(state: StateViews, pool: PoolViews, from: i32, to: i32): void {
+  for (let r = from; r < to; r++) {
+    if (state.rangeList[r] !== 0) continue;
+    const start = pool.posStart[r];
+    const end = start + pool.counts[4 * r + 1];
+    for (let k = start; k < end; k++) {
+      const b = pool.HB[k];
+      heatPair(state, state.bI[b], state.bJ[b], pool.HQ[k]);
+    }
+  }
 }
 
 // Contacts

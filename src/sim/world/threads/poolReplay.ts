@@ -19,13 +19,18 @@ export function mergeCorrections({ chunkMaxCorr }: SimState, { lanes }: PoolView
   }
 }
 
-/** Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. */
-export function replayBonds(state: SimState, ranges: number, pool: PoolViews): void {
+/**
+ * Does what the lanes have written down of a final bond pass, and solves the bonds that they have left out. Only the heat
+ * is left to `heatBonds`: returns how many bonds give some.
+ */
+export function replayBonds(state: SimState, ranges: number, pool: PoolViews): number {
   const { bondStats, rangeList } = state;
+  let heated = 0;
   for (let r = 0; r < ranges; r++) {
-    if (rangeList[r] === 0) replayRange(state, pool, r);
+    if (rangeList[r] === 0) heated += replayRange(state, pool, r);
     else if (pool.counts[4 * r] !== 0) bondStats.elastic = sweepBonds(state, r, r + 1, AT_ONCE, bondStats.elastic);
   }
+  return heated;
 }
 
 /** Does what the lanes have written down of the strips of one colour, and solves those left over; returns how many these are. */

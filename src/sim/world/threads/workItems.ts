@@ -8,14 +8,17 @@ const LEAST_ITEM = 256;
 
 export class WorkItems {
   private count = 0;
+  /** An item is closed once it has so much work. */
+  private enough = 0;
   /** The work of the whole job, of the items so far, and in the one being filled. */
   private work = 0;
   private done = 0;
   private filled = 0;
 
   /** Starts with a job of so much work; each call of `add` adds the next element of its sequence. */
-  start({ shareEnd }: PoolViews, work: number): void {
+  start({ shareEnd, threads }: PoolViews, work: number): void {
     this.count = 0;
+    this.enough = Math.max(LEAST_ITEM, work / (threads * ITEMS_PER_LANE));
     this.work = Math.max(1, work);
     this.done = 0;
     this.filled = 0;
@@ -24,7 +27,7 @@ export class WorkItems {
 
   add(pool: PoolViews, end: number, work: number): void {
     this.filled += work;
-    if (this.filled >= Math.max(LEAST_ITEM, this.work / (pool.threads * ITEMS_PER_LANE))) this.close(pool, end);
+    if (this.filled >= this.enough) this.close(pool, end);
   }
 
   finish(pool: PoolViews, end: number): void {

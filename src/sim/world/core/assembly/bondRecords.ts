@@ -2,6 +2,7 @@
 import { StateViews } from "../../../state/stateViews";
 import {
   closeRange,
+  heatRanges,
   openRange,
   recordBreak,
   recordCorrection,
@@ -36,9 +37,15 @@ export function sliceBonds(state: StateViews, from: i32, to: i32): void {
   }
 }
 
-export function replayBonds(state: StateViews, ranges: i32): void {
+export function replayBonds(state: StateViews, ranges: i32): i32 {
+  let heated = 0;
   for (let r = 0; r < ranges; r++) {
-    if (state.rangeList[r] === 0) replayRange(state, pool, r);
+    if (state.rangeList[r] === 0) heated += replayRange(state, pool, r);
     else if (pool.counts[4 * r] !== 0) state.bondStats.elastic += sweepRange(state, changetype<AtOnce>(0), r);
   }
+  return heated;
+}
+
+export function heatBonds(state: StateViews, from: i32, to: i32): void {
+  heatRanges(state, pool, from, to);
 }

@@ -7,7 +7,7 @@ export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
 export { listPressed as list_pressed, placeCandidates as place_candidates } from "../../kernels/candidates";
 export { boundStrip as bound_strip, sortCandidates as sort_candidates } from "../../kernels/contactSort";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
-export { replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
+export { heatBonds as heat_ranges, replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";
 export { sliceStrip as slice_strip } from "./contactRecords";
 export { solveStrip as solve_strip } from "./contactStrips";
