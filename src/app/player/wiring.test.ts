@@ -5,7 +5,7 @@ import { getTarget, registerUserTarget, unregisterUserTarget } from "../../conte
 import { useAppStore } from "../../ui/state/store";
 import { easeCamera } from "./loop/cameraMotion";
 import { fire } from "./session/fire";
-import { backToCompose, fitView, loadExperiment, pickQuality, restartRun } from "./session/runControls";
+import { backToCompose, fitView, keepInSight, loadExperiment, pickQuality, restartRun } from "./session/runControls";
 import { planScene } from "./session/scenePlan";
 import { SMALL_STAGE, startTestPlayer } from "./session/testPlayer";
 import { wirePlayer } from "./wiring";
@@ -134,10 +134,11 @@ test("the camera fits a new stage, and keeps still when things are only moved", 
   const { composition } = session.state;
   const wasFar = camera.zoom;
   session.edit({ ...composition, shots: [...composition.shots, { ...composition.shots[0], x: -3 }] });
+  keepInSight(session);
   expect(camera.zoom).toBeLessThan(wasFar / 3);
   camera.zoomAt(100, 100, 3);
   const moved = camera.zoom;
-  session.edit(composition);
+  keepInSight(session);
   expect(camera.zoom).toBe(moved);
 });
 

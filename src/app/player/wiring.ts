@@ -11,7 +11,7 @@ import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
 import type { PlayerSession, PlayerState } from "./session/session";
 import { applySound, soundChanged } from "./session/soundSettings";
-import { sameProjectiles, sameTargets } from "./stage/compositionEdits";
+import { sameTargets } from "./stage/compositionEdits";
 
 /** Stands on a stage that has no target when a projectile is to be tried. */
 const TRIAL_TARGET: TargetPlacement = { targetId: "steel6", x: 0, y: 0, rotation: 0 };
@@ -67,11 +67,9 @@ function isBusy({ playing, building, addMenu, riskyQuality, heavyOffer }: Player
   return playing || building || addMenu !== null || riskyQuality !== null || heavyOffer !== null;
 }
 
-/** Something else is on the stage than before, not the same things in other places. */
-function isNewStage(session: PlayerSession, state: PlayerState, before: PlayerState): boolean {
-  if (state.experimentId !== before.experimentId || !sameTargets(state.composition, before.composition)) return true;
-  // A view that the user has moved stays where it is when only a projectile is new.
-  return session.camera.fitted && !sameProjectiles(state.composition, before.composition);
+/** The stage shows something else than before, not the same things in other places. */
+function isNewStage(state: PlayerState, before: PlayerState): boolean {
+  return state.experimentId !== before.experimentId || !sameTargets(state.composition, before.composition);
 }
 
 function onStateChange(session: PlayerSession, state: PlayerState, before: PlayerState): void {
@@ -84,7 +82,7 @@ function onStateChange(session: PlayerSession, state: PlayerState, before: Playe
   }
   // The frame loop hides it once there is something else to see.
   if (mode !== before.mode && mode === "compose") overlay?.setVisible(true);
-  if (isNewStage(session, state, before)) fitView(session);
+  if (isNewStage(state, before)) fitView(session);
   if (viewMode !== before.viewMode && layers) {
     layers.particles.viewMode = viewMode;
     session.needRedraw = true;

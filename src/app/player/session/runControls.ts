@@ -80,6 +80,16 @@ export function fitView(session: PlayerSession): void {
   else session.camera.fit(compositionBounds(composition), 70, HANDLE_ROOM);
 }
 
+/** Fits the view anew where something lies outside, unless the user has moved it. */
+export function keepInSight(session: PlayerSession): void {
+  const { camera, state } = session;
+  const [x0, y0, x1, y1] = compositionBounds(state.composition);
+  const [left, top] = camera.screenToWorld(0, 0);
+  const [right, bottom] = camera.screenToWorld(camera.width, camera.height);
+  const isSeen = left <= x0 && x1 <= right && bottom <= y0 && y1 <= top;
+  if (camera.fitted && !isSeen) fitView(session);
+}
+
 /** A drawer covers so much of the stage from now on, pixels. As beside it, a run keeps its picture where it is. */
 export function coverRight(session: PlayerSession, width: number): void {
   const { camera, state } = session;

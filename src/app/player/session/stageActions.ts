@@ -17,6 +17,7 @@ import {
   withItem,
   withoutItem,
 } from "../stage/compositionEdits";
+import { keepInSight } from "./runControls";
 import type { PickerRequest, PlayerSession } from "./session";
 
 /** m/s */
@@ -28,6 +29,7 @@ function addItem(session: PlayerSession, item: StageItem): void {
   const composition = withItem(session.state.composition, item);
   const { length } = item.kind === "shot" ? composition.shots : composition.targets;
   session.edit(composition, { selection: { kind: item.kind, index: length - 1 } });
+  keepInSight(session);
 }
 
 export function addCopy(session: PlayerSession, item: StageItem): void {

@@ -95,11 +95,6 @@ export function sameTargets({ targets: a }: Composition, { targets: b }: Composi
   return a.length === b.length && a.every(({ targetId }, i) => targetId === b[i].targetId);
 }
 
-/** Whether the same projectiles are fired, from whatever places. */
-export function sameProjectiles({ shots: a }: Composition, { shots: b }: Composition): boolean {
-  return a.length === b.length && a.every(({ projectileId }, i) => projectileId === b[i].projectileId);
-}
-
 /** Absent fields equal empty ones; lists and records must be the same objects. */
 function sameIgnoringLock(a: object, b: object): boolean {
   const fields = new Set([...Object.keys(a), ...Object.keys(b)]);

@@ -2,15 +2,16 @@
 import { presetAt, QUALITY_PRESETS } from "../../../content/quality";
 import { useTranslate } from "../../../i18n/hooks";
 import { getLocale } from "../../../i18n/language";
+import type { Composition } from "../../../scene/sceneTypes";
 import { SAFE_START } from "../../../ui/device/startMarker";
 import { useAppStore } from "../../../ui/state/store";
 import { ComposePanel } from "../compose/ComposePanel";
 import { ItemPicker } from "../compose/ItemPicker";
 import { runAnyway, runLighter } from "../session/fire";
 import { roundBudget } from "../session/qualityRules";
-import { acceptRiskyQuality, pickQuality } from "../session/runControls";
+import { acceptRiskyQuality, keepInSight, pickQuality } from "../session/runControls";
 import type { ScenePlan } from "../session/scenePlan";
-import type { PlayerSession } from "../session/session";
+import type { PlayerChanges, PlayerSession } from "../session/session";
 import { addItemAt, closePicker } from "../session/stageActions";
 import { ControlsBar } from "./ControlsBar";
 import { FloatingControls } from "./FloatingControls";
@@ -47,10 +48,14 @@ function ComposeChoices({ session, plan }: Pick<PlayerViewProps, "session" | "pl
   const building = usePlayer(session, (state) => state.building);
   const selection = usePlayer(session, (state) => state.selection);
   const note = useQualityNote(session, plan);
+  const edit = (edited: Composition, changes?: PlayerChanges) => {
+    session.edit(edited, changes);
+    keepInSight(session);
+  };
   return (
     <ComposePanel
       comp={composition}
-      onChange={(comp, changes) => session.edit(comp, changes)}
+      onChange={edit}
       selection={selection}
       onSelect={(item) => session.set({ selection: item })}
       particles={plan.particles}
