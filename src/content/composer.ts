@@ -114,12 +114,11 @@ function thinnestPart(bodies: readonly SceneBody[]): number {
   return Math.min(...parts.map(partFeature));
 }
 
-/** Calibre of the smallest round, or of the jet inside one; infinite without shots. A drawn one may be a thin disc. */
+/** Calibre of the smallest round, or of the jet inside one; infinite without shots. */
 function smallestCalibre(projectiles: readonly ProjectileDef[]): number {
   let smallest = Number.POSITIVE_INFINITY;
   for (const def of projectiles) {
-    const { caliber, length } = def.params;
-    smallest = Math.min(smallest, caliber, length, jetFor(def)?.params.caliber ?? Number.POSITIVE_INFINITY);
+    smallest = Math.min(smallest, def.params.caliber, jetFor(def)?.params.caliber ?? Number.POSITIVE_INFINITY);
   }
   return smallest;
 }

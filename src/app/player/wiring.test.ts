@@ -50,23 +50,6 @@ test("what the library hands over is put on the stage, in sight, and ends a run"
   expect(useAppStore.getState()).toMatchObject({ playerBusy: false, pendingProjectile: null, pendingTarget: null });
 });
 
-test("what was drawn from an item on the stage takes its place, and all else stays", async () => {
-  const { session } = await startWired();
-  const targets = ["steel3", "rha25", "steel6"].map((targetId, i) => ({ targetId, x: i, y: 0.2, rotation: 0.1 }));
-  const shots = ["9mm_fmj", "50bmg"].map((projectileId, i) => ({ projectileId, x: -1, y: i, speed: 99, angle: 1 }));
-  session.edit({ ...SMALL_STAGE, targets, shots });
-  useAppStore.getState().editItem("target", "rha25");
-  // The editor has saved a copy under an id of its own.
-  useAppStore.getState().testInPlayer("target", "rha50");
-  expect(session.state.composition.targets).toEqual([targets[0], { ...targets[1], targetId: "rha50" }, targets[2]]);
-  useAppStore.getState().setTab("projectiles");
-  useAppStore.getState().testInPlayer("projectile", "50bmg");
-  expect(session.state.composition.shots).toMatchObject([shots[0], { projectileId: "50bmg", y: 1 }]);
-  useAppStore.getState().setTab("library");
-  useAppStore.getState().testInPlayer("projectile", "50bmg");
-  expect(session.state.composition.shots).toHaveLength(1);
-});
-
 test("a run ends when a design on the stage is changed or deleted, and not for any other design", async () => {
   const plate = { ...getTarget("steel3"), id: "meu_plate" };
   const saveTarget = (def: TargetDef) => {

@@ -4,8 +4,8 @@ import { getProjectile } from "../../content/projectiles/registry";
 import { onLanguageChange } from "../../i18n/language";
 import type { Composition, TargetPlacement } from "../../scene/sceneTypes";
 import { saveSettings } from "../../ui/state/settings";
-import { type AppState, editorTab, type PendingItems, useAppStore } from "../../ui/state/store";
-import { replaceProjectile, replaceTarget, shotAt, shotsAt } from "./compose/pickedItems";
+import { type AppState, type PendingItems, useAppStore } from "../../ui/state/store";
+import { shotAt, shotsAt } from "./compose/pickedItems";
 import { fire, isPlayerShown, matterChanged } from "./session/fire";
 import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
@@ -30,35 +30,10 @@ function withPending(composition: Composition, { target, projectile }: PendingIt
   return { ...composition, targets, shots };
 }
 
-/**
- * Puts a design in the place of its earlier self, or of the item that it was drawn from, and leaves all else as it is;
- * null when neither is on the stage.
- */
-function withRedrawn(composition: Composition, { target, projectile }: PendingItems, from = ""): Composition | null {
-  const placeOf = (id: string, ids: readonly string[]) => ids.indexOf(ids.includes(id) ? id : from);
-  if (target !== null) {
-    const index = placeOf(
-      target,
-      composition.targets.map(({ targetId }) => targetId),
-    );
-    if (index >= 0) return replaceTarget(composition, index, target);
-  }
-  if (projectile !== null) {
-    const index = placeOf(
-      projectile,
-      composition.shots.map(({ projectileId }) => projectileId),
-    );
-    if (index >= 0) return replaceProjectile(composition, index, projectile);
-  }
-  return null;
-}
-
-function takePending(session: PlayerSession, fromEditor = false): void {
+function takePending(session: PlayerSession): void {
   const pending = useAppStore.getState().consumePending();
   if (pending.target === null && pending.projectile === null) return;
-  const { composition } = session.state;
-  const redrawn = fromEditor ? withRedrawn(composition, pending, session.drawnFrom) : null;
-  session.edit(redrawn ?? withPending(composition, pending));
+  session.edit(withPending(session.state.composition, pending));
   // A view that was moved may lie far from it.
   fitView(session);
 }
@@ -99,9 +74,8 @@ function onStateChange(session: PlayerSession, state: PlayerState, before: Playe
 
 function onAppChange(session: PlayerSession, state: AppState, before: AppState): void {
   if (state.pendingProjectile !== before.pendingProjectile || state.pendingTarget !== before.pendingTarget) {
-    takePending(session, before.tab === editorTab(state.pendingTarget === null ? "projectile" : "target"));
+    takePending(session);
   }
-  if (state.pendingEdit) session.drawnFrom = state.pendingEdit.id;
   // What was deleted leaves the stage, and what was changed ends a run, unless that was done in another tab.
   const goesOn = state.libraryChangedElsewhere && session.state.mode === "sim";
   if (state.libraryVersion !== before.libraryVersion && !goesOn) session.edit(session.state.composition);

@@ -244,8 +244,6 @@ export class PlayerSession {
   matterChanged = false;
   /** The effective composition that is fired though it is heavy. */
   acceptedHeavy: Composition | null = null;
-  /** The item that an editor has opened last at the user's wish. */
-  drawnFrom: string | undefined;
   /** Ends the note of an unfinished scene once the scene has run for a while. */
   markerTimer: ReturnType<typeof setTimeout> | undefined;
 

@@ -6,9 +6,9 @@ import { getProjectile } from "../../../content/projectiles/registry";
 import { getTarget } from "../../../content/targets/registry";
 import type { Box, Composition, Point } from "../../../scene/sceneTypes";
 import type { Camera2D } from "./camera";
-import { findItem, type ItemKind, type ItemRef, type StageItem } from "./compositionEdits";
+import { findItem, type ItemKind, type ItemRef, isLocked } from "./compositionEdits";
 import { type ButtonHit, type HitResult, hitItem, isNear } from "./hitTest";
-import { buttonRow, GRAB_REACH, longestArrow, ringRound } from "./layout";
+import { buttonRow, GRAB_REACH, longestArrow, shotRingHalf } from "./layout";
 import {
   placeShot,
   placeTarget,
@@ -22,6 +22,8 @@ import {
 import styles from "./overlay.module.css";
 import { ICONS, lockBadge, overlayButton, setAttributes, shapesGlow, show, svgElement } from "./shapes";
 
+/** Between a target and the ring round it, pixels. */
+const TARGET_RING_PAD = 8;
 /** From this sine or cosine on, an arrow or a rotate handle stands above its item: the buttons go below. */
 const UPWARD = 0.35;
 
@@ -147,11 +149,17 @@ export class CompositionOverlay {
     if (this.glow) selected?.body.prepend(this.glow);
   }
 
-  private ringBox({ kind, placement }: StageItem, index: number, camera: Camera2D): Box {
-    const { box } = (kind === "shot" ? this.shots : this.targets)[index];
-    const turn = kind === "shot" ? placement.angle + (placement.yaw ?? 0) : placement.rotation;
-    const [x0, y0, x1, y1] = placedBounds(box, [placement.x, placement.y], turn);
-    return ringRound([...camera.worldToScreen(x0, y1), ...camera.worldToScreen(x1, y0)]);
+  private targetScreenBox(comp: Composition, index: number, camera: Camera2D): Box {
+    const { x, y, rotation } = comp.targets[index];
+    const [x0, y0, x1, y1] = placedBounds(this.targets[index].box, [x, y], rotation);
+    return [...camera.worldToScreen(x0, y1), ...camera.worldToScreen(x1, y0)];
+  }
+
+  private shotScreenBox(comp: Composition, index: number, camera: Camera2D): Box {
+    const { x, y } = comp.shots[index];
+    const [sx, sy] = camera.worldToScreen(x, y);
+    const half = shotRingHalf(this.shots[index].radius * camera.zoom);
+    return [sx - half, sy - half, sx + half, sy + half];
   }
 
   private placeRing(comp: Composition, camera: Camera2D): void {
@@ -161,7 +169,11 @@ export class CompositionOverlay {
     for (const { group } of this.buttons) show(group, this.ringShown);
     if (!this.selection || !item) return;
 
-    const ring = this.ringBox(item, this.selection.index, camera);
+    const { index } = this.selection;
+    const isShot = item.kind === "shot";
+    const pad = isShot ? 0 : TARGET_RING_PAD;
+    const box = isShot ? this.shotScreenBox(comp, index, camera) : this.targetScreenBox(comp, index, camera);
+    const ring: Box = [box[0] - pad, box[1] - pad, box[2] + pad, box[3] + pad];
     setAttributes(this.ring, { x: ring[0], y: ring[1], width: ring[2] - ring[0], height: ring[3] - ring[1] });
 
     const locked = item.placement.locked === true;
@@ -171,7 +183,7 @@ export class CompositionOverlay {
     lock.group.lastElementChild?.setAttribute("d", locked ? ICONS.locked : ICONS.unlocked);
 
     // An arrow that points up, or the handle of an upright target, needs the room above.
-    const upward = item.kind === "shot" ? Math.sin(item.placement.angle) : Math.cos(item.placement.rotation);
+    const upward = isShot ? Math.sin(item.placement.angle) : Math.cos(item.placement.rotation);
     const row = buttonRow(ring, upward > UPWARD, camera);
     this.buttons.forEach((button, i) => {
       button.at = row[i];
@@ -181,18 +193,19 @@ export class CompositionOverlay {
 
   /** Padlocks on the locked items; the selected one shows its lock by its ring. */
   private placeBadges(comp: Composition, camera: Camera2D): void {
+    const isBadged = (kind: ItemKind, index: number) =>
+      isLocked(comp, kind, index) && !(this.selection?.kind === kind && this.selection.index === index);
     const points: Point[] = [];
-    for (const [kind, { length }] of [
-      ["shot", comp.shots],
-      ["target", comp.targets],
-    ] as const) {
-      for (let index = 0; index < length; index++) {
-        const item = findItem(comp, kind, index);
-        const isSelected = this.selection?.kind === kind && this.selection.index === index;
-        if (!item?.placement.locked || isSelected) continue;
-        const [, top, right] = this.ringBox(item, index, camera);
-        points.push([right, top]);
-      }
+    for (const index of comp.shots.keys()) {
+      if (!isBadged("shot", index)) continue;
+      const [left, top, right, bottom] = this.shotScreenBox(comp, index, camera);
+      const reach = 0.35 * (right - left);
+      points.push([(left + right) / 2 + reach, (top + bottom) / 2 - reach]);
+    }
+    for (const index of comp.targets.keys()) {
+      if (!isBadged("target", index)) continue;
+      const [, top, right] = this.targetScreenBox(comp, index, camera);
+      points.push([right, top]);
     }
     while (this.badges.length < points.length) {
       const badge = lockBadge();

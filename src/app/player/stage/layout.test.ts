@@ -35,6 +35,6 @@ test.each([
 
 test("a spin arc turns the way the shot does", () => {
   // Both begin at the tail of a shot that flies right: above it for a turn to the left, below it for one to the right.
-  expect(spinMark([0, 0], 0, 50, 14 / 1.35).arc).toBe("M -7.7 -18.5 A 20 20 0 1 0 18.5 -7.7");
-  expect(spinMark([0, 0], 0, -50, 14 / 1.35).arc).toBe("M -7.7 18.5 A 20 20 0 1 1 18.5 7.7");
+  expect(spinMark([0, 0], 0, 50, 14).arc).toBe("M -7.7 -18.5 A 20 20 0 1 0 18.5 -7.7");
+  expect(spinMark([0, 0], 0, -50, 14).arc).toBe("M -7.7 18.5 A 20 20 0 1 1 18.5 7.7");
 });

@@ -10,10 +10,9 @@ const MAX_ARROW = 195;
 const MIN_ARROW_SPEED = 5;
 const MAX_ARROW_SPEED = 8000;
 
-/** The middle of a shot is never smaller than a finger can grab, nor is the ring round it. */
+/** The ring round a shot is never smaller than a finger can grab. */
 export const SHOT_RING_MIN = 13;
-/** Between an item and the ring round it. */
-const RING_PAD = 8;
+const SHOT_RING_FACTOR = 1.35;
 
 const LABEL_CHARACTER = 6.7;
 
@@ -35,11 +34,9 @@ export function longestArrow(radius: number): number {
   return radius > 0 ? clamp(1.4 * radius, 36, MAX_ARROW) : MAX_ARROW;
 }
 
-/** The ring round an item that takes the given box. */
-export function ringRound([left, top, right, bottom]: Box): Box {
-  const padX = Math.max(RING_PAD, SHOT_RING_MIN - (right - left) / 2);
-  const padY = Math.max(RING_PAD, SHOT_RING_MIN - (bottom - top) / 2);
-  return [left - padX, top - padY, right + padX, bottom + padY];
+/** Half the side of the ring round a shot whose half length is `radius`. */
+export function shotRingHalf(radius: number): number {
+  return Math.max(SHOT_RING_MIN, radius * SHOT_RING_FACTOR);
 }
 
 export function arrowTip([x, y]: Point, angle: number, length: number): Point {
@@ -81,9 +78,9 @@ interface SpinMark {
   readonly head: string;
 }
 
-/** Three quarters of a circle round a shot whose half length is `radius`, from its tail on. */
-export function spinMark([x, y]: Point, angle: number, spin: number, radius: number): SpinMark {
-  const r = Math.min(60, Math.max(SHOT_RING_MIN, 1.35 * radius) + 6);
+/** Three quarters of a circle round a shot, from its tail on; `ringHalf` is half the side of its ring. */
+export function spinMark([x, y]: Point, angle: number, spin: number, ringHalf: number): SpinMark {
+  const r = Math.min(60, ringHalf + 6);
   const turn = Math.sign(spin);
   const start = angle + Math.PI - turn * ((67.5 * Math.PI) / 180);
   const end = start + turn * 1.5 * Math.PI;

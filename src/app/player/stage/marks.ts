@@ -9,7 +9,7 @@ import type { Box, Point, Shape, ShotPlacement, TargetPlacement } from "../../..
 import { shapesBounds } from "../../../sim/state/bake/bodyShapes";
 import { formatSpeed } from "../../../ui/units";
 import type { Camera2D } from "./camera";
-import { arrowHead, arrowLengthPx, arrowTip, type LabelPlace, labelPlace, spinMark } from "./layout";
+import { arrowHead, arrowLengthPx, arrowTip, type LabelPlace, labelPlace, shotRingHalf, spinMark } from "./layout";
 import styles from "./overlay.module.css";
 import { setAttributes, shapesGroup, svgElement } from "./shapes";
 import { type SolidShapes, solidShapes } from "./solids";
@@ -30,11 +30,11 @@ interface Mark<Def> {
   readonly solid: SolidShapes;
   /** Half the diagonal, m. */
   readonly radius: number;
-  /** In the item's own frame. */
-  readonly box: Box;
 }
 
 export interface TargetMark extends Mark<TargetDef> {
+  /** In the target's own frame. */
+  readonly box: Box;
   readonly rotLine: SVGLineElement;
   readonly rotHandle: SVGCircleElement;
 }
@@ -98,7 +98,6 @@ export function shotMark(def: ProjectileDef): ShotMark {
     body: shapesGroup(shapes),
     solid: solidShapes(shapes),
     radius: Math.hypot(def.params.length, def.params.caliber) / 2,
-    box: shapesBounds(shapes),
     spins: canSpin(def),
     arrowLine: svgElement("line", styles.arrowLine),
     arrowHead: svgElement("polygon", styles.arrowHead),
@@ -144,7 +143,7 @@ export function placeShot(mark: ShotMark, shot: ShotPlacement, camera: Camera2D,
   setAttributes(mark.label, { x: mark.labelPlace.x, y: mark.labelPlace.y + 4 });
 
   const turns = mark.spins && Number.isFinite(spin) && spin !== 0;
-  const { arc, head } = turns ? spinMark(at, angle, spin, mark.radius * camera.zoom) : NO_SPIN;
+  const { arc, head } = turns ? spinMark(at, angle, spin, shotRingHalf(mark.radius * camera.zoom)) : NO_SPIN;
   setAttributes(mark.spinArc, { d: arc });
   setAttributes(mark.spinHead, { points: head });
 }

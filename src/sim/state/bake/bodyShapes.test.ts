@@ -119,9 +119,7 @@ test("the spacing follows from the visible area and the budget", () => {
   });
   expect(spacingForBudget(plate(1), 110_000)).toBeCloseTo(0.00324, 5);
   expect(spacingForBudget(plate(1e-4), 110_000)).toBe(5e-5);
-  expect(spacingForBudget(plate(20), 110_000)).toBe(0.05);
-  // No device could bear what a drawing of 100 m takes at 5 cm.
-  expect(spacingForBudget(plate(100), 110_000)).toBeCloseTo(0.162, 3);
+  expect(spacingForBudget(plate(100), 110_000)).toBe(0.05);
 });
 
 test("a body's size estimate is the one that the bake checks", () => {

@@ -202,18 +202,11 @@ export function bodiesArea(bodies: readonly SceneBody[]): number {
   return area;
 }
 
-/** A wall is thinner than a coarser lattice could show, m. */
-const COARSE_SPACING = 0.05;
-
-/**
- * The lattice spacing at which the scene's bodies take about `budget` particles, m. What is as large as a building may
- * take up to four times as many.
- */
+/** The lattice spacing at which the scene's bodies take about `budget` particles, m. */
 export function spacingForBudget(scene: Pick<Scene, "bodies">, budget: number): number {
   const area = bodiesArea(scene.bodies);
   if (area <= 0) return 0.001;
-  const h = Math.max(5e-5, Math.sqrt(area / (SQRT3_HALF * budget)));
-  return Math.max(Math.min(COARSE_SPACING, h), h / 2);
+  return Math.min(0.05, Math.max(5e-5, Math.sqrt(area / (SQRT3_HALF * budget))));
 }
 
 /** The estimate that the bake will hold against its limit for this body. */
