@@ -263,8 +263,8 @@ export class StateViews extends StateRoom {
   /** Particles that they leave to one thread: those of chunk c from `chunkStart[c]` on, `chunkLeft[c]` of them. */
   readonly leftOver = this.arena.i32(this.room.N);
   readonly chunkLeft = this.arena.i32(this.room.C);
-  /** 1 for each particle that damping acts on in this substep. */
-  readonly keepsDamping = this.arena.u8(this.room.N);
+  /** 1 for each particle that falls undamped in this substep: its piece has come loose and touches nothing held. */
+  readonly undamped = this.arena.u8(this.room.N);
 
   /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
   readonly stoneChunk = this.arena.u8(this.room.C);

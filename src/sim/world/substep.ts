@@ -112,15 +112,16 @@ function rigidGate(world: SimWorld, state: SimState): boolean {
   );
 }
 
-/** Marks the loose pieces that touched a held part of another body in the last substep: these are damped again. */
+/** Damps the loose pieces that touched a held part of another body in the last substep, and no others. */
 function markTouching(state: SimState): void {
-  const { keepDamp, pieceTouch, looseList, looseCount, contactCount, pieceOf } = state;
+  const { keepDamp, undamped, pieceTouch, looseList, looseCount, contactCount, pieceOf } = state;
   if (keepDamp === null) return;
   pieceTouch.fill(0);
   for (let at = 0; at < looseCount; at++) {
     const i = looseList[at];
     if (contactCount[i] !== 0 && pieceTouch[pieceOf[i]] === 0 && touchesHeld(state, i)) pieceTouch[pieceOf[i]] = 1;
   }
+  for (let at = 0; at < looseCount; at++) undamped[looseList[at]] = 1 - pieceTouch[pieceOf[looseList[at]]];
 }
 
 /** A splinter that rides along doesn't count: damping would hold the piece up in the air. */

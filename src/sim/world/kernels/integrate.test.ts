@@ -62,13 +62,9 @@ test("gravity pulls what doesn't hang on a pin, and whatever rises; damping spar
   integrateChunks(state, DT, 0, -1e4, null);
   expect(state.velY[middle]).toBeCloseTo(0.495, 6);
 
-  state.keepDamp = new Uint8Array(state.n);
-  state.pieceOf = new Int32Array(state.n);
-  state.pieceTouch = new Uint8Array(1);
-  state.looseList = Int32Array.of(middle);
-  state.looseCount = 1;
+  state.undamped[middle] = 1;
   expect(vx()).toBe(10);
-  state.pieceTouch[0] = 1;
+  state.undamped[middle] = 0;
   expect(vx()).toBeCloseTo(5, 6);
   state.bondCount[middle] = 1;
   expect(vx()).toBe(10);

@@ -8,7 +8,6 @@ import { STEP_LIMIT } from "./lawNumbers";
 
 /** Predicts all positions from velocities; with a flight list, loose particles keep the part of their move that is cut. */
 export function integrateChunks(state: SimState, dt: number, gx: number, gy: number, flight: FlightList | null): void {
-  noteDamping(state);
   const pass = openPass(state, dt);
   pass.gx = gx;
   pass.gy = gy;
@@ -21,19 +20,6 @@ export function integrateChunks(state: SimState, dt: number, gx: number, gy: num
   for (let c = 0; c < numChunks; c++) {
     const end = chunkStart[c] + chunkLeft[c];
     for (let k = chunkStart[c]; k < end; k++) startFlight(state, c, leftOver[k], dt, gx, gy, flight);
-  }
-}
-
-/** Notes which particles damping acts on in this substep. */
-function noteDamping({ keepDamp, keepsDamping, pieceOf, pieceTouch, looseList, looseCount }: SimState): void {
-  if (keepDamp === null) {
-    keepsDamping.fill(1);
-    return;
-  }
-  keepsDamping.set(keepDamp);
-  for (let at = 0; at < looseCount; at++) {
-    const i = looseList[at];
-    if (pieceTouch[pieceOf[i]] !== 0) keepsDamping[i] = 1;
   }
 }
 
@@ -58,7 +44,7 @@ export function integrateBlocks(state: StateViews, from: number, to: number): vo
 
 function integrateChunk(state: StateViews, c: number): void {
   const { posX, posY, prevX, prevY, velX, velY, invMass, damp, flags, bondCount, grounded, contactCount } = state;
-  const { minStrain, maxStrain, keepsDamping, chunkStart, chunkLeft, leftOver, pass } = state;
+  const { minStrain, maxStrain, undamped, chunkStart, chunkLeft, leftOver, pass } = state;
   const { dt, gx, gy } = pass;
   const trackStrain = pass.trackStrain !== 0;
   const cuts = pass.cuts !== 0;
@@ -70,7 +56,7 @@ function integrateChunk(state: StateViews, c: number): void {
     const y = posY[i];
     if (invMass[i] !== 0) {
       const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
-      const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
+      const kept = bondCount[i] >= 2 && undamped[i] === 0 ? keptShare(damp[i], dt) : 1;
       let vx = (velX[i] + gx * fall) * kept;
       let vy = (velY[i] + gy * fall) * kept;
       let stepX = vx * dt;
@@ -113,9 +99,9 @@ function startFlight(
   gy: number,
   flight: FlightList,
 ): void {
-  const { posX, posY, prevX, prevY, velX, velY, damp, flags, bondCount, keepsDamping, grounded } = state;
+  const { posX, posY, prevX, prevY, velX, velY, damp, flags, bondCount, undamped, grounded } = state;
   const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
-  const kept = bondCount[i] >= 2 && keepsDamping[i] !== 0 ? keptShare(damp[i], dt) : 1;
+  const kept = bondCount[i] >= 2 && undamped[i] === 0 ? keptShare(damp[i], dt) : 1;
   const vx = (velX[i] + gx * fall) * kept;
   const vy = (velY[i] + gy * fall) * kept;
   const stepX = vx * dt;
@@ -144,11 +130,6 @@ function hasWeight(grounded: number, vy: number): boolean {
   return grounded === 0 || vy > 0;
 }
 
-/** Pieces that came loose from a structure fall undamped until they touch something held. */
-function keepsDamping(keepDamp: Uint8Array | null, pieceOf: Int32Array, pieceTouch: Uint8Array, i: number): boolean {
-  return keepDamp === null || keepDamp[i] !== 0 || (pieceOf[i] >= 0 && pieceTouch[pieceOf[i]] !== 0);
-}
-
 /** The share of its velocity that a particle keeps over `dt` at a damping rate. */
 function keptShare(rate: number, dt: number): number {
   return rate > 0 ? 1 / (1 + rate * dt) : 1;
@@ -166,7 +147,7 @@ function growChunkBox(state: SimState, c: number, x: number, y: number): void {
  * particle; 0 when it would cut none.
  */
 export function bondedSpeedBound(state: SimState, dt: number, gx: number, gy: number): number {
-  const { velX, velY, invMass, damp, flags, bondCount, grounded, keepDamp, pieceOf, pieceTouch } = state;
+  const { velX, velY, invMass, damp, flags, bondCount, grounded, undamped } = state;
   const { chunkActive, chunkStart, numChunks } = state;
   const reach = STEP_LIMIT * state.h;
   const reach2 = reach * reach;
@@ -179,7 +160,7 @@ export function bondedSpeedBound(state: SimState, dt: number, gx: number, gy: nu
       const v2 = velX[i] * velX[i] + velY[i] * velY[i];
       if (v2 > fastest2) fastest2 = v2;
       const fall = hasWeight(grounded[i], velY[i]) ? dt : 0;
-      const kept = keepsDamping(keepDamp, pieceOf, pieceTouch, i) ? keptShare(damp[i], dt) : 1;
+      const kept = undamped[i] === 0 ? keptShare(damp[i], dt) : 1;
       const stepX = (velX[i] + gx * fall) * kept * dt;
       const stepY = (velY[i] + gy * fall) * kept * dt;
       if (stepX * stepX + stepY * stepY > reach2) cuts = true;

@@ -81,8 +81,9 @@ function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array)
 
 /** Numbers the loose pieces and lists their particles piece by piece. */
 function markLoosePieces(state: SimState, keepDamp: Uint8Array): void {
-  const { n, flags, bondCount, pieceOf, looseList } = state;
+  const { n, flags, bondCount, undamped, pieceOf, looseList } = state;
   const listed = 2;
+  undamped.fill(0);
   pieceOf.fill(-1);
   let pieces = 0;
   let count = 0;

@@ -69,7 +69,7 @@ function integrateChunk(state: StateViews, c: i32): void {
 }
 
 function isDamped(state: StateViews, i: i32): bool {
-  return state.bondCount[i] >= 2 && state.keepsDamping[i] !== 0;
+  return state.bondCount[i] >= 2 && state.undamped[i] === 0;
 }
 
 function integrateParticle(state: StateViews, c: i32, i: i32): void {
