@@ -39,7 +39,7 @@ function byRow(values: ArrayLike<number>, columns: number): number[][] {
   ]);
 }
 
-test("one pinned particle holds all that is bonded to it, until the bonds are gone", () => {
+test("one pinned particle holds all that is bonded to it, and damping acts there, until the bonds are gone", () => {
   const { state } = makeTestState([
     { columns: 4, rows: 5, pinned: (column, row) => column === 2 && row === 0 },
     { columns: 4, rows: 1, at: [0.02, 0] },
@@ -49,6 +49,7 @@ test("one pinned particle holds all that is bonded to it, until the bonds are go
   cutAt(state, 0.002);
   markGroundedIfChanged(state);
   expect(byRow(state.grounded, 4)).toEqual([[1], [1], [1], [0], [0], [0]]);
+  expect(byRow(state.undamped, 4)).toEqual([[0], [0], [0], [1], [1], [1]]);
   state.flags.fill(1);
   markGroundedIfChanged(state);
   expect(state.grounded[0]).toBe(1);

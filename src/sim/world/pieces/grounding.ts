@@ -39,7 +39,7 @@ export function flood(
 
 /** Finds what hangs on a live pinned particle and, where pieces are tracked, which of them have come loose. */
 export function markGrounded(state: SimState): void {
-  const { n, flags, grounded, groundQueue, keepDamp, structural } = state;
+  const { n, flags, grounded, undamped, groundQueue, keepDamp, structural } = state;
   state.groundedAt = state.topology;
   grounded.fill(0);
   let pins = 0;
@@ -49,6 +49,8 @@ export function markGrounded(state: SimState): void {
     groundQueue[pins++] = i;
   }
   flood(state, groundQueue, 0, pins, grounded, 1, 1);
+  // The edges of walls and plates swallow waves only while they are held: what breaks off would hang in the air.
+  for (let i = 0; i < n; i++) undamped[i] = grounded[i] !== 0 || structural?.[i] === 1 ? 0 : 1;
   restFillings(state);
   if (keepDamp === null || structural === null) return;
   markHeld(state, keepDamp, structural);
@@ -81,9 +83,8 @@ function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array)
 
 /** Numbers the loose pieces and lists their particles piece by piece. */
 function markLoosePieces(state: SimState, keepDamp: Uint8Array): void {
-  const { n, flags, bondCount, undamped, pieceOf, looseList } = state;
+  const { n, flags, bondCount, pieceOf, looseList } = state;
   const listed = 2;
-  undamped.fill(0);
   pieceOf.fill(-1);
   let pieces = 0;
   let count = 0;
