@@ -113,8 +113,6 @@ export class SimState extends StateViews {
   renderFrame = 0;
   /** 1 for each particle that keeps its damping. */
   keepDamp: Uint8Array | null = null;
-  /** Share of the gas pressure force that each particle takes; null means 1 for all. */
-  gasPush: Float32Array | null = null;
   pinRelease: PinHolder | null = null;
   /** 1 for particles of structural bodies and soft tissue. */
   structural: Uint8Array | null = null;

@@ -18,7 +18,8 @@ export type ChunkJob =
   | "weigh_rebound"
   | "limit_rebound"
   | "update_velocities"
-  | "cool_blocks";
+  | "cool_blocks"
+  | "push_blocks";
 
 /** Threads that may take their share of a pass. */
 export interface Crew {

@@ -67,8 +67,12 @@ export enum TALLY {
   HOTTEST = 74,
   /** Bonds visited. */
   VISITED = 75,
+  /** Work that gas does on particles that gain energy by it, and on all, J, and the square of the largest speed then. */
+  PUSHED = 76,
+  WORK = 77,
+  KICKED = 78,
   /** Numbers of a block. */
-  SIZE = 76,
+  SIZE = 79,
 }
 
 /** Marks a particle that the free fragments carry in the coming substep; integration clears it. */

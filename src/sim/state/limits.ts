@@ -1,5 +1,6 @@
 // The largest scene that the simulator takes. Whoever meets a limit raises `SceneTooLargeError`.
 import type { Box } from "../../scene/sceneTypes";
+import { SceneTooLargeError } from "./SceneTooLargeError";
 
 /** Particles a scene. */
 export const MAX_PARTICLES = 20_000_000;
@@ -34,4 +35,11 @@ export function gasGridFor(bounds: Box, h: number): GasGridSize {
   const nx = Math.max(4, Math.ceil((x1 - x0 + 2 * margin) / cell));
   const ny = Math.max(4, Math.ceil((y1 - y0 + 2 * margin) / cell));
   return { cell, margin, nx, ny };
+}
+
+/** How many cells it has; an error when these are too many. */
+export function gasCellsFor(bounds: Box, h: number): number {
+  const { nx, ny } = gasGridFor(bounds, h);
+  if (nx * ny > MAX_GAS_CELLS) throw new SceneTooLargeError(`${nx}×${ny} gas cells`);
+  return nx * ny;
 }

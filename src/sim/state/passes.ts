@@ -45,6 +45,20 @@ export class Pass {
   /** Heat that plastic flow, then contacts, may still give in this substep, J. */
   heatBudget: number = 0;
 
+  // Gas
+
+  /** Lower left corner of the grid, m, the side of its cells, m, and how many there are in a row and in a column. */
+  gasX: number = 0;
+  gasY: number = 0;
+  gasCell: number = 0;
+  gasColumns: number = 0;
+  gasRows: number = 0;
+  /** More energy in a cell than this, J, pushes no harder. */
+  gasMost: number = 0;
+  /** Momentum that a particle gets for each joule by which the energy falls across its cell, kg·m/s; the most speed, m/s. */
+  gasForce: number = 0;
+  gasKick: number = 0;
+
   // Bonds
 
   /** The colour of the bonds, and the least correction, m, in the substep before with which a chunk takes part in extra passes. */

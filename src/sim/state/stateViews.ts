@@ -27,6 +27,8 @@ export interface StateSizes {
   readonly F?: number;
   /** Spall candidates. */
   readonly S?: number;
+  /** Cells of the gas grid. */
+  readonly G?: number;
 }
 
 /** The room that the views are carved from; it exists before them, so that they can be plain fields. */
@@ -37,7 +39,7 @@ class StateRoom {
     readonly sizes: StateSizes,
     protected readonly arena: BufferArena,
   ) {
-    this.room = { E: 0, EM: 0, ED: 0, EDL: 0, F: 0, S: 0, ...sizes };
+    this.room = { E: 0, EM: 0, ED: 0, EDL: 0, F: 0, S: 0, G: 0, ...sizes };
   }
 }
 
@@ -82,6 +84,9 @@ export class StateViews extends StateRoom {
   readonly fuel = this.arena.f32(this.room.N);
   /** Remaining burn time in seconds of a burning particle; the same view is also named `latent`. */
   readonly burnLeft = this.arena.f32(this.room.N);
+
+  /** Share of the gas's push that the particle takes, 1 for most. */
+  readonly gasPush = this.arena.f32(this.room.N);
 
   // Bonds, sorted by bucket = colour × chunks + chunk of the first particle. The colour is 2 × direction + parity of the
   // first particle's column (direction 0) or row (1 and 2), so no particle occurs twice within a colour
@@ -265,6 +270,11 @@ export class StateViews extends StateRoom {
   readonly chunkLeft = this.arena.i32(this.room.C);
   /** 1 for each particle that falls undamped in this substep: its piece has come loose and touches nothing held. */
   readonly undamped = this.arena.u8(this.room.N);
+
+  /** J in each cell of the gas grid, row by row from the lowest. */
+  readonly gasEnergy = this.arena.f32(this.room.G);
+  /** 1 for chunks with living matter among the gas. */
+  readonly chunkInGas = this.arena.u8(this.room.C);
 
   /** 1 for chunks that hold grained masonry: they get fewer extra bond passes. */
   readonly stoneChunk = this.arena.u8(this.room.C);

@@ -230,7 +230,7 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
     slowRigid.setScene(state, shotBody);
     const vent = new RodVent();
     vent.setScene(state, info, new Set(jets.jets.map(({ host }) => host.index)));
-    this.grid.resize(info.bounds, info.h);
+    this.grid.resize(info.bounds, info.h, state.gasEnergy);
 
     this.scene = scene;
     this.state = state;

@@ -183,6 +183,7 @@ function fillParticles(state: SimState, sites: readonly Site[], bodies: readonly
     state.temp[p] = AMBIENT;
     state.fric[p] = STEEL.friction;
     state.fuel[p] = 1;
+    state.gasPush[p] = 1;
     state.reactAt[p] = -1;
     state.matId[p] = body.material ?? 0;
     state.bodyId[p] = site.body;

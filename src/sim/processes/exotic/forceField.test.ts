@@ -83,14 +83,14 @@ test("a wave of gas passes what is inside a field until the field falls", () => 
     { material: "steel_mild", box: [0.05, -0.01, 0.07, 0.01] },
     { material: "steel_mild", box: [0.3, -0.01, 0.32, 0.01] },
   );
-  const shares = () => [1, 2].map((block) => state.gasPush?.[matter.of(block)[0]]);
+  const shares = () => [1, 2].map((block) => state.gasPush[matter.of(block)[0]]);
   expect(shares()).toEqual([0, 1]);
   field.power(state, []);
   expect(shares()).toEqual([1, 1]);
   field.power(state, devices);
   expect(shares()).toEqual([0, 1]);
   field.reset(state);
-  expect([state.gasPush, field.on]).toEqual([null, false]);
+  expect([shares(), field.on]).toEqual([[1, 1], false]);
 });
 
 test("the jet of a charge that stands in a field leaves it freely", () => {

@@ -82,10 +82,8 @@ export class ForceField implements Shield {
   warp: Warp | null = null;
   private fields: FieldUnit[] = [];
   private nextId = 1;
-  /** The shares of the gas pressure with which the scene began; null when all were 1. */
-  private pushSaved: Float32Array | null = null;
-  /** This run has changed them. */
-  private pushMade = false;
+  /** The shares of the gas's push with which the scene began; empty without fields. */
+  private pushSaved = new Float32Array(0);
   private readonly box = new MatterBox();
 
   get on(): boolean {
@@ -102,17 +100,14 @@ export class ForceField implements Shield {
       this.fields.push({ d, id: 0, x: 0, y: 0, R, up: false, inside: null, broken: false, ...UNHURT });
     }
     this.present = this.fields.length > 0;
-    this.pushSaved = state.gasPush?.slice() ?? null;
-    this.pushMade = false;
+    this.pushSaved = this.present ? state.gasPush.slice() : new Float32Array(0);
     this.reset(state);
   }
 
   reset(state: SimState): void {
     this.absorbed = 0;
     for (const field of this.fields) Object.assign(field, { up: false, inside: null, broken: false, ...UNHURT });
-    if (!this.pushMade) return;
-    state.gasPush = this.pushSaved?.slice() ?? null;
-    this.pushMade = false;
+    state.gasPush.set(this.pushSaved);
   }
 
   /** Raises and lowers the fields; `devices` are those that have power. */
@@ -215,14 +210,13 @@ export class ForceField implements Shield {
 
   /** What is inside stays free, and the gas leaves it alone: also the jet that still waits in its charge. */
   private raise(state: SimState, field: FieldUnit): void {
-    const { n, posX, posY } = state;
+    const { n, posX, posY, gasPush } = state;
     const { x, y, R, d } = field;
-    const push = this.ownPush(state);
     const inside = new Uint8Array(n);
     for (let i = 0; i < n; i++) {
       if (distance2(posX[i] - x, posY[i] - y) >= R * R) continue;
       inside[i] = 1;
-      push[i] = 0;
+      gasPush[i] = 0;
     }
     field.up = true;
     field.inside = inside;
@@ -235,19 +229,11 @@ export class ForceField implements Shield {
     field.up = false;
     field.inside = null;
     if (!inside) return;
-    const push = this.ownPush(state);
     for (let i = 0; i < inside.length; i++) {
       // Another field may still cover it.
       if (inside[i] === 0 || this.fields.some((other) => other.inside?.[i] === 1)) continue;
-      push[i] = this.pushSaved ? this.pushSaved[i] : 1;
+      state.gasPush[i] = this.pushSaved[i];
     }
-  }
-
-  /** The shares of the gas pressure, about to be changed. */
-  private ownPush(state: SimState): Float32Array {
-    this.pushMade = true;
-    state.gasPush ??= new Float32Array(state.n).fill(1);
-    return state.gasPush;
   }
 
   private breach(state: SimState, field: FieldUnit, x: number, y: number): void {

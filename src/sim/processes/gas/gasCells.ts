@@ -18,7 +18,7 @@ export class GasCells {
   /** m³ */
   cellVolume = 1;
   /** J per cell, row by row from the lowest. */
-  energy = new Float32Array(1);
+  energy: Float32Array = new Float32Array(1);
   /** The energies before the current spreading pass. */
   scratch = new Float32Array(1);
   /** Particles in the cell that stand in the gas's way. */
@@ -39,6 +39,13 @@ export class GasCells {
 
   /** All gas lies in here. */
   readonly live = new CellBox();
+
+  /** Cell at a point, −1 outside. */
+  indexAt(x: number, y: number): number {
+    const column = Math.floor((x - this.x0) / this.cell);
+    const row = Math.floor((y - this.y0) / this.cell);
+    return column >= 0 && column < this.nx && row >= 0 && row < this.ny ? row * this.nx + column : -1;
+  }
 
   /** Widens the live box within the grid. */
   grow(cells: number): void {

@@ -28,7 +28,7 @@ const WALLS = wallsOf(0.009);
 function gasIn(blocks: readonly TestBlock[]): { state: SimState; grid: GasGrid } {
   const { state, info } = bakeBlocks(H, blocks);
   const grid = new GasGrid();
-  grid.resize(info.bounds, info.h);
+  grid.resize(info.bounds, info.h, state.gasEnergy);
   grid.noteMaterials(state);
   return { state, grid };
 }
@@ -52,9 +52,10 @@ function centreOf({ energy, total, nx, x0, y0, cell }: GasGrid): [x: number, y: 
 
 test("a blast bursts a box open, every joule stays in the books, and a repeated run is the same", () => {
   const blocks = WALLS.map((box) => ({ material: "steel_mild", box }));
-  const { grid } = gasIn(blocks);
+  const { state, grid } = gasIn(blocks);
+  const start = new Uint8Array(state.buffer).slice();
   const run = () => {
-    const { state } = bakeBlocks(H, blocks);
+    new Uint8Array(state.buffer).set(start);
     grid.reset();
     const joules = 5e9 * grid.cellVolume;
     for (let k = -3; k <= 3; k++) for (let l = -3; l <= 3; l++) grid.deposit(k * grid.cell, l * grid.cell, joules);
@@ -127,7 +128,7 @@ test("gas pushes a wall with its pressure, by each particle's share, and no hard
   const dt = 1e-9;
   const push = (share: number, maxKick: number) => {
     const { state, grid } = gasIn([{ material: "steel_mild", box: [0, 0, 0.012, 0.03] }]);
-    state.gasPush = new Float32Array(state.n).fill(share);
+    state.gasPush.fill(share);
     for (let y = -0.001; y < 0.032; y += grid.cell) {
       for (let x = -0.001; x > -0.01; x -= grid.cell) grid.deposit(x, y, 1e8 * grid.cellVolume);
     }
@@ -141,6 +142,25 @@ test("gas pushes a wall with its pressure, by each particle's share, and no hard
   expect(free.pressure / 1e8).toBeLessThan(0.5);
   expect(push(0.25, 1e12).pressure / free.pressure).toBeCloseTo(0.25, 4);
   expect(push(1, 1000).acceleration).toBeCloseTo(1000, 2);
+});
+
+test("gas between two equal plates pushes both alike", () => {
+  const plates = [-0.022, 0.017].map((x) => ({ material: "steel_mild", box: [x, -0.03, x + 0.005, 0.03] as const }));
+  const { state, grid } = gasIn([...plates, ...FAR]);
+  const [left, right] = [0, 1].map((body) => [...Array(state.n).keys()].filter((i) => state.bodyId[i] === body));
+  for (const [k, i] of left.toReversed().entries()) {
+    state.posX[right[k]] = -state.posX[i];
+    state.posY[right[k]] = -state.posY[i];
+  }
+  // The middle is the corner of four cells.
+  grid.x0 = grid.cell * Math.round(grid.x0 / grid.cell);
+  grid.y0 = grid.cell * Math.round(grid.y0 / grid.cell);
+  const middle = [-0.0045, -0.0015, 0.0015, 0.0045];
+  for (const x of middle) for (const y of middle) grid.deposit(x, y, 1e8 * grid.cellVolume);
+  for (let step = 0; step < 100; step++) grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);
+  const push = (plate: readonly number[]) => plate.reduce((sum, i) => sum + state.mass[i] * state.velX[i], 0);
+  expect(push(right)).toBeGreaterThan(0);
+  expect(-push(left) / push(right)).toBeCloseTo(1, 4);
 });
 
 test("gas that comes up in a long step pushes no longer than it takes to leak out", () => {

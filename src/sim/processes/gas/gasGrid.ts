@@ -1,7 +1,6 @@
 // The hot gas of a run: products of detonations, fire, vapour and beams, held as energy on a grid over the scene.
 import type { Box } from "../../../scene/sceneTypes";
-import { gasGridFor, MAX_GAS_CELLS } from "../../state/limits";
-import { SceneTooLargeError } from "../../state/SceneTooLargeError";
+import { gasCellsFor, gasGridFor } from "../../state/limits";
 import type { SimState } from "../../state/SimState";
 import { GAS_KIND } from "../types";
 import { ChargeMotion } from "./chargeMotion";
@@ -58,11 +57,13 @@ export class GasGrid extends GasCells {
   /** J deposited since the grid was last empty. */
   private driftE = 0;
 
-  /** Sizes the grid for a new scene; when the scene is too large the grid stays as it was. */
-  resize(bounds: Box, h: number): void {
+  /**
+   * Sizes the grid for a new scene; when the scene is too large the grid stays as it was.
+   *
+   * @param energy the cells in the scene's state, from where the gas pushes its matter
+   */
+  resize(bounds: Box, h: number, energy: Float32Array = new Float32Array(gasCellsFor(bounds, h))): void {
     const { cell, margin, nx, ny } = gasGridFor(bounds, h);
-    if (nx * ny > MAX_GAS_CELLS) throw new SceneTooLargeError(`${nx}×${ny} gas cells`);
-    const energy = new Float32Array(nx * ny);
     const scratch = new Float32Array(nx * ny);
     const occupancy = new Uint16Array(nx * ny);
     this.energy = energy;
@@ -119,13 +120,6 @@ export class GasGrid extends GasCells {
     this.driftE = 0;
     this.x0 = this.homeX0;
     this.y0 = this.homeY0;
-  }
-
-  /** Cell at a point, −1 outside. */
-  indexAt(x: number, y: number): number {
-    const column = Math.floor((x - this.x0) / this.cell);
-    const row = Math.floor((y - this.y0) / this.cell);
-    return column >= 0 && column < this.nx && row >= 0 && row < this.ny ? row * this.nx + column : -1;
   }
 
   /** Adds energy that moves at (vx, vy); false outside the grid or without energy. `kind` is one of `GAS_KIND`. */
@@ -191,6 +185,7 @@ export class GasGrid extends GasCells {
     this.runInto(state, dt);
     spreadGas(this, blast, dt, params, passes);
     if (this.strongNow) blast.transport(this, dt, params);
+    matter.heat(state, this);
     // A step that began at rest may be much longer than gas stays in the open.
     this.lastKick = matter.push(state, this, Math.min(dt, params.ventTime), params, maxKick);
     this.leak(dt, params, drifting);

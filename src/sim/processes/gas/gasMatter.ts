@@ -1,25 +1,20 @@
 // Gas and matter: particles stand in the gas's way, are pushed where its pressure falls, and take heat from it.
-import { PARTICLE_FLAGS } from "../../state/codes";
+import { largest, openPass, overChunks, total } from "../../state/chunkPasses";
+import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
 import { GrowableArray } from "../../state/GrowableArray";
-import type { SimState } from "../../state/SimState";
-import { kick } from "../kicks";
+import type { PinHolder, SimState } from "../../state/SimState";
 import type { GasBlast } from "./gasBlast";
 import { type GasCells, OCCUPIED } from "./gasCells";
 import type { GasParams } from "./gasParams";
+import { pushBlocks, pushParticle, pushSpeed } from "./gasPush";
 
-const { ALIVE, LIQUID, PINNED } = PARTICLE_FLAGS;
+const { ALIVE, LIQUID } = PARTICLE_FLAGS;
 
 const MOST_COUNTED = 65535;
 /** Share of its cell's energy that a particle takes as heat in a step. */
 const HEAT_SHARE = 0.02;
 /** Particles that fill a cell. */
 const PARTICLES_PER_CELL = 9;
-
-/** Work done on particles, J: the sum of what they gained, and the balance with what they lost. */
-interface GasWork {
-  gained: number;
-  net: number;
-}
 
 /** How fast matter in its way slows the gas down along x and y, 1/s. */
 interface HeldGas {
@@ -34,8 +29,6 @@ export class GasMatter {
   private insideCount = 0;
   /** Chunks without life. They are left alone for good: a jet that comes alive in one later flies on unpushed. */
   private deadChunk = new Uint8Array(0);
-  /** What the current step does to the particles. */
-  private readonly work: GasWork = { gained: 0, net: 0 };
   private readonly held: HeldGas = { x: 0, y: 0 };
 
   reset(): void {
@@ -45,7 +38,7 @@ export class GasMatter {
 
   /** Counts the particles in each cell of the live box, and notes how fast they are where there is a blast. */
   count(state: SimState, grid: GasCells, blast: GasBlast): void {
-    const { h, numChunks, chunkStart, chunkBoxDrift, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
+    const { h, numChunks, chunkStart, chunkInGas, chunkBoxDrift, chunkMinX, chunkMinY, chunkMaxX, chunkMaxY } = state;
     const { cell, nx, occupancy, live } = grid;
     if (this.deadChunk.length !== numChunks) this.deadChunk = new Uint8Array(numChunks);
     for (let row = live.y0; row <= live.y1; row++) occupancy.fill(0, row * nx + live.x0, row * nx + live.x1 + 1);
@@ -57,13 +50,15 @@ export class GasMatter {
     const y1 = grid.y0 + (live.y1 + 1) * cell + slack;
     const { deadChunk, inside, cellOf } = this;
     this.insideCount = 0;
+    chunkInGas.fill(0);
     for (let c = 0; c < numChunks; c++) {
       if (deadChunk[c] !== 0) continue;
       if (chunkMaxX[c] < x0 || chunkMinX[c] > x1 || chunkMaxY[c] < y0 || chunkMinY[c] > y1) continue;
-      const most = this.insideCount + chunkStart[c + 1] - chunkStart[c];
-      inside.reserve(most);
-      cellOf.reserve(most);
+      const before = this.insideCount;
+      inside.reserve(before + chunkStart[c + 1] - chunkStart[c]);
+      cellOf.reserve(before + chunkStart[c + 1] - chunkStart[c]);
       if (!this.countChunk(state, grid, blast, c)) deadChunk[c] = 1;
+      if (this.insideCount > before) chunkInGas[c] = 1;
     }
   }
 
@@ -139,26 +134,40 @@ export class GasMatter {
     return held;
   }
 
-  /** Pushes and heats the particles in the gas; returns the net work done on them, J. */
-  push(state: SimState, grid: GasCells, dt: number, params: GasParams, maxKick: number): number {
-    const { insideCount, work } = this;
-    const { energy, nx } = grid;
+  /** Heats the particles that lie in the gas and aren't held in place. */
+  heat(state: SimState, grid: GasCells): void {
+    const { invMass } = state;
+    const { insideCount } = this;
+    const { energy } = grid;
     const inside = this.inside.data;
     const cellOf = this.cellOf.data;
-    work.gained = 0;
-    work.net = 0;
     for (let k = 0; k < insideCount; k++) {
-      const at = cellOf[k];
-      // None gets into solid matter: most particles have none beside them.
-      const largest = Math.max(energy[at], energy[at + 1], energy[at - 1], energy[at + nx], energy[at - nx]);
-      if (largest > 0) pushParticle(state, grid, dt, params, maxKick, inside[k], at, largest, work);
+      if (energy[cellOf[k]] > 0 && invMass[inside[k]] > 0) heatParticle(state, grid, inside[k], cellOf[k]);
     }
-    if (work.gained > 0) {
-      grid.transferred += work.gained;
-      grid.pushWork += work.gained;
-      if (work.gained < grid.total) payWork(grid, work.gained);
+  }
+
+  /** Pushes the particles beside the gas; returns the net work done on them, J. */
+  push(state: SimState, grid: GasCells, dt: number, params: GasParams, maxKick: number): number {
+    const pass = openPass(state, dt);
+    pass.gasX = grid.x0;
+    pass.gasY = grid.y0;
+    pass.gasCell = grid.cell;
+    pass.gasColumns = grid.nx;
+    pass.gasRows = grid.ny;
+    pass.gasMost = params.maxPressure * grid.cellVolume;
+    // Energy difference across two cells → force on the volume of one particle.
+    pass.gasForce = dt / (2 * grid.cell * PARTICLES_PER_CELL);
+    pass.gasKick = maxKick * dt;
+    overChunks(state, "push_blocks", pushBlocks);
+    if (state.pinRelease) tearPins(state, state.pinRelease, grid);
+    state.kickV2Max = Math.max(state.kickV2Max, largest(state, TALLY.KICKED));
+    const gained = total(state, TALLY.PUSHED);
+    if (gained > 0) {
+      grid.transferred += gained;
+      grid.pushWork += gained;
+      if (gained < grid.total) payWork(grid, gained);
     }
-    return work.net;
+    return total(state, TALLY.WORK);
   }
 }
 
@@ -172,48 +181,20 @@ function giveGas({ energy, nx, live }: GasCells, at: number, dx: number, dy: num
   energy[y * nx + x] += joules;
 }
 
-function pushParticle(
-  state: SimState,
-  grid: GasCells,
-  dt: number,
-  params: GasParams,
-  maxKick: number,
-  i: number,
-  at: number,
-  largest: number,
-  work: GasWork,
-): void {
-  const { invMass, mass, flags, gasPush, pinRelease } = state;
-  const { energy, cell, nx, cellVolume } = grid;
-  let share = invMass[i];
-  const pinned = share === 0;
-  if (pinned) {
-    if (pinRelease === null || pinRelease.can[i] === 0 || (flags[i] & PINNED) === 0) return;
-    share = 1 / mass[i];
+/** Pushes what the gas tears off its pins. */
+function tearPins(state: SimState, pins: PinHolder, grid: GasCells): void {
+  const { numChunks, chunkStart, chunkLeft, leftOver, pass, posX, posY } = state;
+  for (let c = 0; c < numChunks; c++) {
+    const end = chunkStart[c] + chunkLeft[c];
+    for (let k = chunkStart[c]; k < end; k++) {
+      const i = leftOver[k];
+      const at = grid.indexAt(posX[i], posY[i]);
+      const speed = pushSpeed(state, pass, i, at);
+      if (pins.pushed(state, i, speed)) {
+        pushParticle(state, pass, i, at, speed, TALLY.SIZE * Math.floor(c / CHUNK_BLOCK));
+      }
+    }
   }
-  if (gasPush !== null) share *= gasPush[i];
-  const strongFloor = grid.strongNow ? grid.strongFloor : Number.POSITIVE_INFINITY;
-  const boost = params.blastPush - 1;
-  if (largest > strongFloor && boost !== 0) share *= 1 + boost * Math.min(1, Math.log10(largest / strongFloor));
-  // Energy difference across two cells → force on the volume of one particle.
-  const forcePerJoule = 1 / (2 * cell * PARTICLES_PER_CELL);
-  const most = params.maxPressure * cellVolume;
-  let ax = (Math.min(energy[at - 1], most) - Math.min(energy[at + 1], most)) * forcePerJoule * share;
-  let ay = (Math.min(energy[at - nx], most) - Math.min(energy[at + nx], most)) * forcePerJoule * share;
-  const a = Math.sqrt(ax * ax + ay * ay);
-  if (a > maxKick) {
-    ax *= maxKick / a;
-    ay *= maxKick / a;
-  }
-  const dvx = ax * dt;
-  const dvy = ay * dt;
-  const dv2 = dvx * dvx + dvy * dvy;
-  if (dv2 > 0 && (!pinned || pinRelease?.pushed(state, i, Math.sqrt(dv2)))) {
-    const gain = kick(state, i, dvx, dvy, dt);
-    if (gain > 0) work.gained += gain;
-    work.net += gain;
-  }
-  if (energy[at] > 0) heatParticle(state, grid, i, at);
 }
 
 function heatParticle(state: SimState, grid: GasCells, particle: number, at: number): void {

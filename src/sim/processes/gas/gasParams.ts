@@ -21,8 +21,6 @@ export interface GasParams {
   blastSpeedMax: number;
   /** A blast keeps up with the matter that it drives, times this. */
   blastFollow: number;
-  /** Force factor that cells ten times above the strong floor reach. */
-  blastPush: number;
   /** Time constant of the faster leakage once there has been a blast, s. */
   blastVentTime: number;
 }
@@ -38,6 +36,5 @@ export const GAS_DEFAULTS: Readonly<GasParams> = {
   blastSpeed: 250,
   blastSpeedMax: 4000,
   blastFollow: 1.5,
-  blastPush: 1,
   blastVentTime: 1.5e-4,
 };

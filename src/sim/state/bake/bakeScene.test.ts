@@ -329,11 +329,11 @@ test("a compact shot thins the plate ahead of it, and soft tissue takes little o
   const ahead = at(0, 0);
   const aside = at(0, -0.065);
   expect(mass[ahead] / mass[aside]).toBeCloseTo(0.5, 5);
-  expect(gasPush?.[ahead]).toBe(0.5);
-  expect(gasPush?.[aside]).toBe(1);
+  expect(gasPush[ahead]).toBe(0.5);
+  expect(gasPush[aside]).toBe(1);
   const stiffness = (p: number) => bmK[bMat[bI.indexOf(p)]];
   expect(stiffness(ahead) / stiffness(aside)).toBeCloseTo(0.5, 5);
-  expect(gasPush?.[matId.indexOf(materialIndex("muscle"))]).toBeCloseTo(0.075);
+  expect(gasPush[matId.indexOf(materialIndex("muscle"))]).toBeCloseTo(0.075);
 });
 
 test("a heavier target is thinned further, but its bonds are confined alike", () => {
@@ -349,7 +349,7 @@ test("a heavier target is thinned further, but its bonds are confined alike", ()
 
 test("the scene's materials bound its time steps", () => {
   const empty = bakeScene(scene(body([])));
-  expect(empty.state.sizes).toEqual({ N: 1, B: 1, BIN: 1, C: 1, BM: 1, hashSize: 4096 });
+  expect(empty.state.sizes).toMatchObject({ N: 1, B: 1, BIN: 1, C: 1, BM: 1, hashSize: 4096 });
   expect(empty.info).toMatchObject({
     particleCount: 0,
     bounds: [-1, -1, 1, 1],

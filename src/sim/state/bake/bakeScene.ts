@@ -3,6 +3,7 @@ import { SIM_DEFAULTS } from "../../../scene/geometry";
 import type { Scene, SceneBody } from "../../../scene/sceneTypes";
 import { nextPow2 } from "../BufferArena";
 import type { BakeInfo } from "../bakeInfo";
+import { gasCellsFor } from "../limits";
 import { MATERIALS } from "../materials/materials";
 import { SimState, type StateSizes } from "../SimState";
 import { BakeRun } from "./bakeRun";
@@ -84,8 +85,10 @@ function measureCircuits({ electric, particles, particleCount: n, bonds, bondCou
 }
 
 /** The box of all particles with some room around it. */
-function sceneBounds({ n, posX, posY, h }: SimState): BakeInfo["bounds"] {
+function sceneBounds({ particles, particleCount: n, h }: BakeRun): BakeInfo["bounds"] {
   if (n === 0) return [-1, -1, 1, 1];
+  const posX = particles.posX.data;
+  const posY = particles.posY.data;
   let minX = Number.POSITIVE_INFINITY;
   let minY = Number.POSITIVE_INFINITY;
   let maxX = Number.NEGATIVE_INFINITY;
@@ -129,6 +132,7 @@ export function bakeScene(
   const materials = [...MATERIALS.keys()].filter((material) => perMaterial[material] > 0);
   const fuzes = materials.filter(isFuze).reduce((sum, material) => sum + perMaterial[material], 0);
   const spalling = findSpallCandidates(run, bondCounts);
+  const bounds = sceneBounds(run);
 
   const sizes: StateSizes = {
     N: Math.max(particleCount, 1),
@@ -137,6 +141,7 @@ export function bakeScene(
     C: Math.max(chunkBody.length, 1),
     BM: Math.max(run.bondMaterials.k.length, 1),
     hashSize: nextPow2(Math.max(4096, 2 * particleCount)),
+    G: gasCellsFor(bounds, h),
     ...circuits,
     ...(fuzes > 0 && { F: fuzes }),
     ...(spalling.length > 0 && { S: spalling.length }),
@@ -177,7 +182,7 @@ export function bakeScene(
       bondCount,
       chunkCount: chunkBody.length,
       h,
-      bounds: sceneBounds(state),
+      bounds,
       bodies: run.bodies,
       ambientTemp,
       gravity,

@@ -84,7 +84,7 @@ export function fillReactionThresholds(state: SimState, run: BakeRun): void {
 /** @param kept share of its mass that each particle keeps; null when all keep all of it */
 export function fillParticles(state: SimState, run: BakeRun, kept: Float64Array | null, ambientTemp: number): void {
   const { particles, particleCount: n, factors, volume, random, hiddenRandom } = run;
-  const { matId, bodyId, flags, mass, invMass, invHeatCap, fric, seed } = state;
+  const { matId, bodyId, flags, mass, invMass, invHeatCap, fric, seed, gasPush } = state;
   state.posX.set(particles.posX.data.subarray(0, n));
   state.posY.set(particles.posY.data.subarray(0, n));
   state.prevX.set(state.posX);
@@ -101,7 +101,6 @@ export function fillParticles(state: SimState, run: BakeRun, kept: Float64Array 
   state.fuel.fill(1, 0, n);
   state.reactAt.fill(-1, 0, n);
 
-  let gasPush: Float32Array | null = null;
   for (let p = 0; p < n; p++) {
     const material = matId[p];
     const { density, specificHeat, friction } = MATERIALS[material];
@@ -115,12 +114,8 @@ export function fillParticles(state: SimState, run: BakeRun, kept: Float64Array 
     seed[p] = ((flags[p] & PARTICLE_FLAGS.HIDDEN) !== 0 ? hiddenRandom : random).nextU32();
     // Gas pushes on the surface that a particle stands for: a thinned one has less of it.
     const push = own.isTarget && SOFT_TISSUE[material] === 1 ? depthOf(own, material) / own.depth : share;
-    if (push < 1) {
-      gasPush ??= new Float32Array(state.sizes.N).fill(1);
-      gasPush[p] = push;
-    }
+    gasPush[p] = Math.min(push, 1);
   }
-  state.gasPush = gasPush;
 }
 
 /**

@@ -96,7 +96,7 @@ test("soft tissue is tracked like a building, and a scene without either tracks 
   const plain = { ...structures(1), bodies: [{ ...structures(1).bodies[0], structuralDamping: 0 }] };
   markPieces(state, plain);
   expect(state.structural).toBeNull();
-  state.gasPush = new Float32Array(9).fill(0.5);
+  state.gasPush.fill(0.5);
   markPieces(state, plain);
   expect(state.structural).toEqual(new Uint8Array(9).fill(1));
   expect([...state.pieceRoots]).toEqual([4]);

@@ -128,7 +128,7 @@ function structuralParticles(state: SimState, scene: Scene): Uint8Array | null {
   const damped = scene.bodies.map((body) => (body.structuralDamping ?? 0) > 0);
   const structural = new Uint8Array(n);
   for (let i = 0; i < n; i++) {
-    const soft = gasPush !== null && gasPush[i] < 1 && isSoftTissueIndex(matId[i]);
+    const soft = gasPush[i] < 1 && isSoftTissueIndex(matId[i]);
     if (soft || damped[bodyId[i]]) structural[i] = 1;
   }
   return structural.includes(1) ? structural : null;

@@ -1,6 +1,7 @@
 // What each lane of the bond pool does of a job: the kernels of one thread, over some of the work. Whatever depends on the
 // order of the work is written down for the simulation worker.
 import { coolBlocks } from "../../processes/fire/cooling";
+import { pushBlocks } from "../../processes/gas/gasPush";
 import type { ChunkJob, ChunkKernel } from "../../state/chunkPasses";
 import type { SimState } from "../../state/SimState";
 import { WasmFault } from "../core/coreFault";
@@ -42,6 +43,7 @@ const CHUNK_KERNELS: Record<ChunkJob, ChunkKernel> = {
   limit_rebound: limitRebound,
   update_velocities: updateBlocks,
   cool_blocks: coolBlocks,
+  push_blocks: pushBlocks,
 };
 /** Every thread tells a pass by its place here. */
 export const CHUNK_JOBS = Object.keys(CHUNK_KERNELS) as ChunkJob[];

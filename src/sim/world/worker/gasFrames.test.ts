@@ -94,7 +94,7 @@ test("the flash of an ultra-fast impact leaves a cloud that spreads, rises and f
 test("the cloud of an impact flies on with its gas", () => {
   const { state, info } = bakeBlocks(0.001, [{ material: "granite", box: [0, 0, 0.1, 0.001] }]);
   const grid = new GasGrid();
-  grid.resize(info.bounds, info.h);
+  grid.resize(info.bounds, info.h, state.gasEnergy);
   const cloud = new GasCloud();
   const brightest = (frame: GasFrame | null) => {
     if (!frame) throw new Error("There is a cloud");

@@ -4,6 +4,7 @@
 import "./arrays";
 
 export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
+export { pushBlocks as push_blocks } from "../../../processes/gas/gasPush";
 export { listPressed as list_pressed, placeCandidates as place_candidates } from "../../kernels/candidates";
 export { boundStrip as bound_strip, sortCandidates as sort_candidates } from "../../kernels/contactSort";
 export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
