@@ -220,7 +220,7 @@ export class BondPool implements Crew {
       // Bonds that reach in are left to the replay.
       if (rangeList[r] === 0) work += length;
     }
-    if (work < this.minBonds || slots > pool.E.length) return false;
+    if (work < this.minBonds || slots > pool.HQ.length) return false;
     this.items.start(pool, work);
     for (let r = 0; r < ranges; r++) {
       this.items.add(pool, r + 1, rangeList[r] !== 0 ? 0 : rangeEnd[r] - rangeStart[r]);

@@ -92,8 +92,8 @@ export class PoolViews extends PoolRoom {
   readonly blocks = this.arena.i32(this.ranges + 1);
   /** Four for each range: 1 when some of its bonds reach in from a sleeping chunk, then its heat, break and wake records. */
   readonly counts = this.arena.i32(4 * this.ranges);
-  /** Elastic energy of the range, J: one record. */
-  readonly E = this.arena.f64(this.shape.slots);
+  /** Elastic energy of each range, J. */
+  readonly E = this.arena.f64(this.ranges);
   /** Plastic heat, J, and its bond. */
   readonly HQ = this.arena.f64(this.shape.slots);
   readonly HB = this.arena.i32(this.shape.slots);

@@ -28,7 +28,7 @@ export function closeRange(pool: PoolViews, lane: LaneViews, r: i32, elastic: nu
   const next = lane.next;
   const counts = pool.counts;
   const start = pool.posStart[r];
-  pool.E[start] = elastic;
+  pool.E[r] = elastic;
   counts[4 * r + 1] = (next.heat as i32) - start;
   counts[4 * r + 2] = (next.broken as i32) - start;
   counts[4 * r + 3] = (next.wake as i32) - start;
@@ -77,7 +77,7 @@ export function replayRange(state: StateViews, pool: PoolViews, r: i32): i32 {
   const stats = state.bondStats;
   const budget = state.pass.heatBudget;
   const start = pool.posStart[r];
-  stats.elastic += pool.E[start];
+  stats.elastic += pool.E[r];
   let end = start + counts[4 * r + 1];
   let heated = start;
   for (; heated < end && stats.plasticWork < budget; heated++) stats.plasticWork += pool.HQ[heated];
