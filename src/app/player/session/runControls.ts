@@ -70,6 +70,8 @@ export function stepRun(session: PlayerSession, mode: StepRequest["mode"], amoun
 export function loadExperiment(session: PlayerSession, experimentId: string): void {
   const quality = defaultQualityId(useAppStore.getState().settings);
   session.edit(openedComposition(getExperiment(experimentId).comp, quality), { experimentId, selection: null });
+  // Also when it is the same one as before.
+  fitView(session);
 }
 
 /** Shows the whole stage, or in a run what is shot at. */
