@@ -126,8 +126,7 @@ export class WallTracking {
 
 /** The particle moved with its structure, damped, in this substep. */
 function bendsFreely(state: SimState, i: number): boolean {
-  const { flags, invMass, chunkActive, chunkOf, bondCount, keepDamp, pieceOf, pieceTouch } = state;
+  const { flags, invMass, chunkActive, chunkOf, bondCount, undamped } = state;
   if ((flags[i] & (ALIVE | SUBSTEPPED)) !== ALIVE || invMass[i] === 0) return false;
-  if (chunkActive[chunkOf[i]] === 0 || bondCount[i] < 2) return false;
-  return keepDamp === null || keepDamp[i] !== 0 || (pieceOf[i] >= 0 && pieceTouch[pieceOf[i]] !== 0);
+  return chunkActive[chunkOf[i]] !== 0 && bondCount[i] >= 2 && undamped[i] === 0;
 }

@@ -83,7 +83,7 @@ function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array)
 
 /** Numbers the loose pieces and lists their particles piece by piece. */
 function markLoosePieces(state: SimState, keepDamp: Uint8Array): void {
-  const { n, flags, bondCount, pieceOf, looseList } = state;
+  const { n, flags, bondCount, undamped, pieceOf, looseList } = state;
   const listed = 2;
   pieceOf.fill(-1);
   let pieces = 0;
@@ -97,7 +97,10 @@ function markLoosePieces(state: SimState, keepDamp: Uint8Array): void {
     for (let at = start; at < count; at++) pieceOf[looseList[at]] = pieces;
     pieces++;
   }
-  for (let at = 0; at < count; at++) keepDamp[looseList[at]] = 0;
+  for (let at = 0; at < count; at++) {
+    keepDamp[looseList[at]] = 0;
+    undamped[looseList[at]] = 1;
+  }
   state.looseCount = count;
   if (state.pieceTouch.length < pieces)
     state.pieceTouch = new Uint8Array(Math.max(pieces, 2 * state.pieceTouch.length));
