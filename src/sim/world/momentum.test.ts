@@ -29,3 +29,11 @@ test.each([
   // Friction between liquids swallows a part of the turn.
   expect(turnAfter / turn).toBeCloseTo(1, 0);
 });
+
+test("a free plate has all the momentum that a rod lost in it", () => {
+  const rod = shot("tungsten", [-0.1025, -0.005, -0.0025, 0.005], 1400);
+  const run = new Run(blocks(0.0025, [{ material: "steel_rha", box: [0, -0.1, 0.02, 0.1] }, rod]));
+  const [push] = motion(run);
+  for (let k = 0; k < 400; k++) run.world.substep();
+  expect(motion(run)[0] / push).toBeCloseTo(1, 1);
+});

@@ -193,7 +193,7 @@ export class PlateRing {
     const patch = this.search.gather(state, shot, seed, x, y);
     const edge = ringEdge(patch, shot.d, state.h);
     if (edge === 0) return null;
-    const piece = shot.light ? this.search.loosePiece(state, patch.list[0]) : new Int32Array(0);
+    const piece = this.search.loosePiece(state, patch.list[0]);
     return new RingPlate(state, matter, shot, this.plateCount++, x, y, patch, edge, piece);
   }
 }
