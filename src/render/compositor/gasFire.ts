@@ -8,7 +8,20 @@ import { GAS_FIRE_SHADERS } from "../shaders/gasFire";
 import type { Camera2D } from "../view";
 import { GasRing } from "./gasRing";
 
-const UNIFORMS = ["uCenter", "uZoomPx", "uViewport", "uGas", "uGasRect", "uGasGain", "uFlow", "uLick"] as const;
+const UNIFORMS = [
+  "uCenter",
+  "uZoomPx",
+  "uViewport",
+  "uGas",
+  "uGasRect",
+  "uGasGain",
+  "uFlow",
+  "uFlame",
+  "uLick",
+] as const;
+
+/** Of the grid's smaller side: flames look alike at every quality. */
+const FLAME_SIZE = 0.045;
 
 export class GasFire {
   private readonly gl: WebGL2RenderingContext;
@@ -61,8 +74,10 @@ export class GasFire {
     gl.uniform4f(u.uGasRect, x0, y0, nx * cell, ny * cell);
     gl.uniform1f(u.uGasGain, gain * strength);
     gl.uniform2fv(u.uFlow, flow(this.time, 0.35, 0.25));
+    const flame = FLAME_SIZE * Math.min(nx, ny) * cell;
+    gl.uniform1f(u.uFlame, flame);
     // A small blast stays whole.
-    gl.uniform1f(u.uLick, Math.min(14, 0.3 * Math.min(sw, sh)));
+    gl.uniform1f(u.uLick, Math.min(1.5 * flame, 0.3 * Math.min(sw, sh) * cell));
     this.triangle.draw("comp", "fire");
     gl.disable(gl.BLEND);
     gl.disable(gl.SCISSOR_TEST);

@@ -13,8 +13,9 @@ uniform vec4 uGasRect;
 uniform float uGasGain;
 // How far the noise has drifted.
 uniform vec2 uFlow;
-// How far flames eat into the gas, in cells.
+// How far flames eat into the gas, and how large they are, m.
 uniform float uLick;
+uniform float uFlame;
 layout(location = 0) out vec4 oColour;
 layout(location = 1) out vec4 oGlow;
 ${FALL}
@@ -30,7 +31,7 @@ vec3 fireColour(float t) {
 // this end inwards, in shares of those cells.
 float gasAt(vec2 at, float torn) {
   vec2 cells = vec2(textureSize(uGas, 0));
-  float rim = min(10.0, 0.25 * min(cells.x, cells.y));
+  float rim = 0.12 * min(cells.x, cells.y);
   vec2 beyond = max(1.0 + torn - min(at, 1.0 - at) * cells / rim, 0.0);
   float gas = texture(uGas, at).r;
   // The thinnest gas doesn't burn.
@@ -52,12 +53,11 @@ void main() {
 
 const BOILING = `${CELL_HASH}${FLOW_NOISE}
 float boilingHeat(vec2 world, vec2 at) {
-  float cell = uGasRect.z / float(textureSize(uGas, 0).x);
-  vec2 q = world / (9.0 * cell);
+  vec2 q = world / uFlame;
   vec2 swirl = vec2(fbm(q + uFlow), fbm(q + 7.3 - uFlow)) - 0.47;
   // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
   float torn = 3.0 * length(swirl);
-  float gas = min(gasAt(at, torn), gasAt(at + uLick * cell / uGasRect.zw * swirl, torn));
+  float gas = min(gasAt(at, torn), gasAt(at + uLick / uGasRect.zw * swirl, torn));
   float heat = min(gas * uGasGain, 1.0);
   // Weak gas is still seen to burn.
   return sqrt(heat) * (0.2 + 1.3 * fbm(q + 3.0 * swirl));

@@ -1,4 +1,5 @@
 // The largest scene that the simulator takes. Whoever meets a limit raises `SceneTooLargeError`.
+import { clamp } from "../../numbers";
 import type { Box } from "../../scene/sceneTypes";
 import { SceneTooLargeError } from "./SceneTooLargeError";
 
@@ -16,6 +17,8 @@ export const MAX_CHUNK_CELLS = 2 ** 31 - 1;
 export const MAX_BOND_MATERIALS = 65_536;
 /** Cells of the gas grid. */
 export const MAX_GAS_CELLS = 2 ** 28;
+/** Cells of the gas grid around the scene, on each side. */
+const GAS_ROOM = [4, 128] as const;
 
 interface GasGridSize {
   /** Side of a cell, m. */
@@ -31,7 +34,8 @@ interface GasGridSize {
 export function gasGridFor(bounds: Box, h: number): GasGridSize {
   const [x0, y0, x1, y1] = bounds;
   const cell = Math.max(3 * h, 1e-4);
-  const margin = 4 * cell;
+  // As much as the scene's smaller side: a fireball in the open needs room. Whole cells lie the same way however many.
+  const margin = clamp(Math.ceil(Math.min(x1 - x0, y1 - y0) / cell), ...GAS_ROOM) * cell;
   const nx = Math.max(4, Math.ceil((x1 - x0 + 2 * margin) / cell));
   const ny = Math.max(4, Math.ceil((y1 - y0 + 2 * margin) / cell));
   return { cell, margin, nx, ny };

@@ -11,6 +11,8 @@ const HEAVY_FACTOR = 2;
 /** Memory of a particle, with its bonds and their copy for a restart, and of a cell of the gas grid, bytes. */
 const PARTICLE_BYTES = 580;
 const GAS_CELL_BYTES = 10;
+/** Gas cells that a compact scene has for each particle. */
+const COMPACT_GAS_CELLS = 4;
 /** A lighter version is worth asking for when it has at most this share of the particles. */
 const LIGHTER_SHARE = 0.8;
 /** Frames at the start of a run that tell nothing, and frames after which the rest tell enough. */
@@ -48,11 +50,11 @@ export function heavyLimit(level: number): number {
 }
 
 /**
- * How heavy a scene is, in particles. A compact scene has fewer gas cells than particles, and the limits allow for
- * those; what a wide one has beyond that counts by its memory.
+ * How heavy a scene is, in particles. A compact scene has a few gas cells for each, and the limits allow for those; what a
+ * wide one has beyond that counts by its memory.
  */
 export function sceneWeight({ particles, gasCells }: SceneSizeEstimate): number {
-  return particles + (Math.max(0, gasCells - particles) * GAS_CELL_BYTES) / PARTICLE_BYTES;
+  return particles + (Math.max(0, gasCells - COMPACT_GAS_CELLS * particles) * GAS_CELL_BYTES) / PARTICLE_BYTES;
 }
 
 /** A particle count as it is told: in whole thousands. */

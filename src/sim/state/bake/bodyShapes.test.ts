@@ -127,9 +127,10 @@ test("a body's size estimate is the one that the bake checks", () => {
   expect(bodyLatticeSites(body, 0.01)).toBe(latticeSiteEstimate(2, 1, 0.01, 0.001));
 });
 
-test("the gas grid surrounds the scene with cells of three spacings", () => {
-  const grid = gasGridFor([-1, -1, 1, 1], 0.001);
-  expect([grid.nx, grid.ny]).toEqual([675, 675]);
-  expect(grid.margin).toBeCloseTo(0.012, 12);
+test("the gas grid surrounds the scene with as much room as its smaller side, within limits", () => {
+  const grid = gasGridFor([-1, 0, 1, 0.3], 0.001);
+  expect([grid.nx, grid.ny]).toEqual([867, 300]);
+  expect(grid.margin).toBeCloseTo(0.3, 12);
+  expect(gasGridFor([-1, -1, 1, 1], 0.001).nx).toBe(667 + 256);
   expect(gasGridFor([0, 0, 0, 0], 1e-5)).toMatchObject({ cell: 1e-4, nx: 8 });
 });
