@@ -5,7 +5,7 @@ import type { Pass } from "./passes";
 import type { SimState } from "./SimState";
 import type { StateViews } from "./stateViews";
 
-/** Does the pass in the blocks of chunks `from` up to but without `to`. */
+/** Does the pass in the blocks of chunks, or in the entries of a list, `from` up to but without `to`. */
 export type ChunkKernel = (state: StateViews, from: i32, to: i32) => void;
 
 /** The passes, by their names in the compiled core. */

@@ -296,7 +296,7 @@ export class StateViews extends StateRoom {
   readonly cellEntries = this.arena.i32(this.room.N);
   /** 1 when the candidate takes part and its chunk is awake. */
   readonly candAct = this.arena.u8(this.room.N);
-  /** Cell column of each candidate (`INT32_MAX` when its cell does not fit 32 bits). */
+  /** Cell column of each candidate, later its strip bucket (`INT32_MAX` when its cell does not fit 32 bits). */
   readonly candCx = this.arena.i32(this.room.N);
   /** The awake candidates, strip by strip, and their cells. */
   readonly contactSeq = this.arena.i32(this.room.N);
