@@ -13,11 +13,10 @@ import { spreadGas } from "./gasSpread";
 /** A grid with less energy than this is empty, J. */
 const LEAST_TOTAL = 1e-9;
 /**
- * Thinner gas than this is forgotten, Pa: once there has been a blast, and before. Each step hands some of a cell's energy
- * on, so traces that can't push anything would otherwise fill the scene and keep its matter awake.
+ * Thinner gas than this is forgotten, Pa. Each step hands some of a cell's energy on, so traces that can't push anything
+ * would otherwise fill the scene and keep its matter awake.
  */
-const LEAST_BLAST_PRESSURE = 10;
-const LEAST_PRESSURE = 1e-3;
+const LEAST_PRESSURE = 10;
 /** From this pressure on a blast leaks faster, Pa. */
 const BLAST_LEAK_PRESSURE = 1e7;
 /** How long a charge's own spray carries its gas along, s. */
@@ -235,7 +234,7 @@ export class GasGrid extends GasCells {
     const blastVenting = drifting ? 1 / Math.max(params.blastVentTime, 1e-7) : 0;
     const full = cellVolume * Math.max(params.ventPressure, 1);
     const blastFloor = BLAST_LEAK_PRESSURE * cellVolume;
-    const least = (drifting ? LEAST_BLAST_PRESSURE : LEAST_PRESSURE) * cellVolume;
+    const least = LEAST_PRESSURE * cellVolume;
     const { x0, y0, x1, y1 } = live;
     let total = 0;
     let peak = 0;
