@@ -258,11 +258,11 @@ export function shortCircuit(withFuse: boolean): PixelArt {
 
 /** A device that faces +x, behind a short delay. Lead in front shades the lower part of its beam. */
 export function deviceCircuit(device: string, source = "battery", length = 20, thickness = 3, lead = false): PixelArt {
-  const canvas = new PixelArtCanvas(10 + length + 8 + (lead ? 8 : 0), 12)
+  const canvas = new PixelArtCanvas(10 + length + 8 + (lead ? 16 : 0), 12)
     .rect(0, 4, 4, 6, source)
     .rect(4, 7, 6, 1, "delay_line")
     .rect(10, 7 - Math.floor(thickness / 2), length, thickness, device);
-  if (lead) canvas.rect(10 + length + 4, 7, 3, 5, "lead");
+  if (lead) canvas.rect(10 + length + 4, 8, 10, 4, "lead");
   return canvas.art;
 }
 
