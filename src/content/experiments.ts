@@ -370,7 +370,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "sandbags",
     name: "Rifle × sandbags",
-    whatToWatch: "The sand flows round the bullet and takes its speed, grain by grain.",
+    whatToWatch: "The sand takes the bullet's speed, grain by grain: watch the blow spread until the bags burst.",
     target: "sandbag_wall",
     projectile: "762x51",
     unlisted: true,
