@@ -88,14 +88,16 @@ test("the buttons beside the selected item act when they are released over thems
 
   await page.mouse.click(...lock);
   await page.mouse.click(...duplicate);
-  expect((await state()).shots).toEqual([{ ...ITEMS.shots[0], locked: true }, ITEMS.shots[0]]);
-  await page.mouse.click(...remove);
+  const copy = { ...ITEMS.shots[0], y: expect.closeTo(0.0135) };
+  expect((await state()).shots).toEqual([{ ...ITEMS.shots[0], locked: true }, copy]);
+  // The buttons have followed the copy.
+  await page.mouse.click(remove[0], remove[1] - 27);
   expect(await state()).toMatchObject({ shots: [{ locked: true }], selection: null });
 });
 
 test("a double tap duplicates an item, unless it becomes a drag", async () => {
   await page.mouse.dblclick(...PLATE);
-  expect((await state()).targets).toEqual([ITEMS.targets[0], ITEMS.targets[0]]);
+  expect((await state()).targets).toEqual([ITEMS.targets[0], { ...ITEMS.targets[0], x: expect.any(Number) }]);
   await page.mouse.click(...SHOT);
   await drag(SHOT, [330, 350]);
   expect((await state()).shots).toHaveLength(1);
