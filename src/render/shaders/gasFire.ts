@@ -27,15 +27,17 @@ vec3 fireColour(float t) {
   return mix(colour, vec3(1.0, 0.98, 0.92), clamp((t - 0.78) / 0.22, 0.0, 1.0));
 }
 
-// The gas flies on where its grid ends: over the last cells its picture dies out, or a blast would be a box. "torn" moves
-// this end inwards, in shares of those cells.
+// The gas flies on where its grid ends: over the last cells its picture dies out, around wide corners, or a blast would be
+// a box. "torn" moves this end inwards, in shares of those cells.
 float gasAt(vec2 at, float torn) {
   vec2 cells = vec2(textureSize(uGas, 0));
-  float rim = 0.12 * min(cells.x, cells.y);
-  vec2 beyond = max(1.0 + torn - min(at, 1.0 - at) * cells / rim, 0.0);
+  float side = min(cells.x, cells.y);
+  float corner = 0.4 * side;
+  float inside = corner - length(max(corner - min(at, 1.0 - at) * cells, 0.0));
+  float beyond = 1.0 + torn - inside / (0.12 * side);
   float gas = texture(uGas, at).r;
-  // The thinnest gas doesn't burn.
-  return gas * smoothstep(0.01, 0.04, gas) * fall(0.0, 1.0, length(beyond));
+  // Thin gas hardly burns: its outline shows the grid's directions.
+  return gas * smoothstep(0.01, 0.15, gas) * fall(0.0, 1.0, beyond);
 }
 
 ${boiling}
