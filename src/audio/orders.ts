@@ -168,7 +168,7 @@ export interface ShotFlight extends Point {
 }
 
 export interface SoundReadings {
-  /** The kinetic energy that the run began with, J. */
+  /** The kinetic energy that the shots came with, as whole bodies, J. */
   readonly keInitial: number;
   /** Released since the run began, J. */
   readonly reactionEnergy: number;

@@ -3,6 +3,7 @@ import type { Scene } from "../../scene/sceneTypes";
 import { SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { SimFrame } from "../../sim/world/protocol";
 import { WorkerHandler } from "../../sim/world/worker/workerHandler";
+import { energyGainDb } from "../director/voiceTable";
 import type { SoundOrder } from "../orders";
 import { SoundFeed } from "./SoundFeed";
 
@@ -42,14 +43,14 @@ const SCENE: Scene = {
 };
 
 /** Plays the scene, with each frame's positions relative to another origin. */
-function playScene(feed: SoundFeed, frames: number, originOf: (frame: number) => number): void {
+function playScene(feed: SoundFeed, frames: number, originOf: (frame: number) => number, h = SCENE.h): void {
   let heard = 0;
   const simulation = new WorkerHandler((reply) => {
     if (reply.type === "loaded") feed.setScene(reply.info);
     if (reply.type === "error") throw new Error(reply.message);
     if (reply.type === "frame") feed.frame(reply, heard++ / 60, 1 / 60, VIEW);
   });
-  simulation.handle({ type: "load", scene: SCENE });
+  simulation.handle({ type: "load", scene: { ...SCENE, h } });
   for (let k = 1; k <= frames; k++) {
     simulation.handle({
       type: "tick",
@@ -93,6 +94,14 @@ test("a shot is heard to fly, to hit and to tear the first plate, wherever the f
   // It comes out of the first sheet's far face.
   const place = { pan: expect.closeTo((0.7 * 0.0015) / 0.04, 2), far: false };
   expect(moved.flat().filter(({ op }) => op === "tear")).toEqual([expect.objectContaining(place)]);
+});
+
+test.each([0.0005, 0.00025])("a blow is as loud as the whole bolt, however fine its lattice: %f m", (h) => {
+  const { engine, feed } = startFeed();
+  playScene(feed, 24, () => 0, h);
+  const blow = engine.play.mock.calls.flatMap(([orders]) => orders).find(({ op }) => op === "hit");
+  // 3.3 g at 1200 m/s.
+  expect(blow).toMatchObject({ level: expect.closeTo(energyGainDb(2400), 0) });
 });
 
 /** A frame of no particles at all, in which something explodes. */

@@ -16,6 +16,9 @@ const MERGE_SHARE = 0.15;
 /** A body that is launched more slowly is set down, not shot, m/s. */
 const LEAST_LAUNCH = 1;
 
+/** The mean depth of a round body, in its widths. */
+const ROUND_DEPTH = Math.PI / 4;
+
 /** A shallower dent of a force field is unheard, in its radii. */
 const LEAST_DENT = 1e-4;
 
@@ -64,6 +67,8 @@ export class SoundFeed {
   private fastest: ShotPlan | null = null;
   private speedLeft = 1;
   private tears = new TearTracker([], []);
+  /** How deep a slice of every body the run has: one lattice spacing, m. */
+  private slice = 1;
   /** The last frame was planned. */
   private wasRunning = false;
 
@@ -91,6 +96,7 @@ export class SoundFeed {
     }
     this.fastest = plans.reduce<ShotPlan | null>((most, plan) => (plan.speed > (most?.speed ?? 0) ? plan : most), null);
     this.tears = new TearTracker(plans, this.targets);
+    this.slice = info?.h ?? 1;
     this.reset();
   }
 
@@ -138,9 +144,11 @@ export class SoundFeed {
     if (fastest && firstContactTime < 0) this.speedLeft = speedLeft(read(), fastest);
     let tears: PlateTear[] | undefined;
     if (this.tears.active) tears = this.tears.frame(read());
+    const { caliber } = this.tears;
+    const slices = Math.max(1, (ROUND_DEPTH * caliber) / this.slice);
     return {
       events: frame.events,
-      readings: { keInitial: keInitial * left * left, reactionEnergy, fissionEnergy, burning },
+      readings: { keInitial: keInitial * left * left * slices, reactionEnergy, fissionEnergy, burning },
       now,
       dt,
       view: { cx: ear.x, cy: ear.y, halfW: ear.width / (2 * zoom), halfH: ear.height / (2 * zoom) },
@@ -150,7 +158,7 @@ export class SoundFeed {
       tears,
       flights: this.tears.flights,
       dent: dentOf(frame),
-      shotSize: this.tears.caliber,
+      shotSize: caliber,
       stretch,
     };
   }
