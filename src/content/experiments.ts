@@ -412,7 +412,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "One hard hit, and a round goes off. Watch the loose panel let the blast out.",
     target: "ammo_rack",
     projectile: "145_api",
-    speed: 1150,
+    speed: 1160,
   }),
   experimentFromSpec({
     id: "primer",
