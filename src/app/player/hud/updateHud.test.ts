@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { GasFrame } from "../../../sim/world/protocol";
 import { DEFAULT_SETTINGS } from "../../../ui/state/settings";
 import { useAppStore } from "../../../ui/state/store";
 import { FlashBoost } from "../loop/flashBoost";
@@ -96,19 +97,25 @@ test("fissions and new fireballs light up the picture, and the light fades", asy
   const settings = { ...DEFAULT_SETTINGS, glow: 1, fireGain: 1, flashGain: 1 };
   const postFx = { glowGain: 1, fireGain: 1 };
   const boost = new FlashBoost();
-  const feed = (fissions: number, fireballs: Float32Array | null) => {
-    const shake = boost.feed({ scalars: { ...frame.scalars, fissions }, fireballs });
+  const feed = (fissions: number, fireballs: Float32Array | null, burning: GasFrame | null = null) => {
+    const shake = boost.feed({ scalars: { ...frame.scalars, fissions }, fireballs, gas: burning });
     boost.light(postFx, settings);
     return shake;
   };
+  const cell = { nx: 1, ny: 1, x0: 0, y0: 0, cell: 1, sx: 0, sy: 0, sw: 1, sh: 1 };
+  const gas: GasFrame = { ...cell, data: Uint8Array.of(255), max: 1, strength: 1 };
   const fireball = Float32Array.of(0, 0, 1, 1, 1, 0, 0.5, 0);
   expect(feed(6, null)).toBe(0);
   expect(postFx).toEqual({ glowGain: 2.25, fireGain: 1.75 });
   expect(feed(6, fireball)).toBeCloseTo(0.675);
   expect(postFx).toEqual({ glowGain: 3.5, fireGain: 0.3 });
   expect(feed(6, fireball)).toBe(0);
-  // A new run starts counting afresh.
+  // What still burns doesn't flare up when the fireball is gone.
+  feed(6, null, gas);
+  expect(postFx.fireGain).toBe(0.3);
+  // A new run starts counting afresh, without gas.
   feed(0, null);
+  expect(postFx.fireGain).toBe(2.5);
   expect(boost.decay(1000 / 60)).toBe(true);
   boost.light(postFx, settings);
   expect(postFx.glowGain).toBeCloseTo(1 + 2.5 * 0.9);

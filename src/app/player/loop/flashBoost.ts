@@ -6,8 +6,8 @@ import { FRAME_MS } from "./pacer";
 
 const GLOW_FACTOR = 2.5;
 const FIRE_FACTOR = 1.5;
-/** A fireball outshines burning gas. */
-const FIRE_UNDER_FIREBALLS = 0.3;
+/** A fireball outshines burning gas; what burns on after it doesn't flare up. */
+const OUTSHONE_FIRE = 0.3;
 /** New fissions in one frame that give the full flash. */
 const FULL_FLASH = 12;
 /** What is left of the boost after a sixtieth of a second. */
@@ -22,13 +22,15 @@ export class FlashBoost {
   private boost = 0;
   private fissions = 0;
   private fireballs = false;
+  private outshone = false;
 
   /** Takes a frame, and tells how hard a fireball that is new in it shakes the camera: 0 to 1. */
-  feed({ scalars, fireballs }: Pick<SimFrame, "scalars" | "fireballs">): number {
+  feed({ scalars, fireballs, gas }: Pick<SimFrame, "scalars" | "fireballs" | "gas">): number {
     const newFissions = scalars.fissions - this.fissions;
     this.fissions = scalars.fissions;
     const had = this.fireballs;
     this.fireballs = fireballs !== null && fireballs.length > 0;
+    this.outshone = this.fireballs || (this.outshone && gas !== null);
     if (!fireballs || !this.fireballs || had) {
       this.boost = Math.max(this.boost, Math.min(1, newFissions / FULL_FLASH));
       return 0;
@@ -52,6 +54,6 @@ export class FlashBoost {
   light(postFx: Pick<PostFx, "glowGain" | "fireGain">, { glow, fireGain, flashGain }: Settings): void {
     const boost = this.boost * flashGain;
     postFx.glowGain = glow * (1 + GLOW_FACTOR * boost);
-    postFx.fireGain = fireGain * (this.fireballs ? FIRE_UNDER_FIREBALLS : 1 + FIRE_FACTOR * boost);
+    postFx.fireGain = fireGain * (this.outshone ? OUTSHONE_FIRE : 1 + FIRE_FACTOR * boost);
   }
 }
