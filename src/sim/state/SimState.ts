@@ -111,7 +111,7 @@ export class SimState extends StateViews {
   minShockTrigger = Number.POSITIVE_INFINITY;
   /** Stamp of the render fill: a pass that changes a chunk writes it into `chunkStamp`. */
   renderFrame = 0;
-  /** 1 for each particle that keeps its damping. */
+  /** 0 for each particle whose piece has come loose from a structure, else 1; null without structures. */
   keepDamp: Uint8Array | null = null;
   pinRelease: PinHolder | null = null;
   /** 1 for particles of structural bodies and soft tissue. */

@@ -104,7 +104,7 @@ function hasStructuralDamping(rate: number): boolean {
   return rate > 0 && rate <= TRACK_DAMP_MAX;
 }
 
-/** It keeps its damping, and gives way like metal. */
+/** It hasn't come loose, and gives way like metal. */
 function isDrainable(state: SimState, i: number): boolean {
   const held = state.keepDamp ?? state.grounded;
   return held[i] !== 0 && givesWay(state, i);

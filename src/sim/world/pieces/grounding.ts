@@ -62,8 +62,8 @@ export function markGroundedIfChanged(state: SimState): void {
 }
 
 /**
- * Damping stays with what is not structural, with what is grounded, and in a body that something still holds, with what
- * holds together with its piece's root. What is free would hang in the air.
+ * Marks what hasn't come loose from a structure: what belongs to none, what is grounded, and in a body that something still
+ * holds, what holds together with its piece's root. Damped, the rest would hang in the air.
  */
 function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array): void {
   const { n, flags, grounded, groundQueue, pieceRoots, bodyId } = state;
