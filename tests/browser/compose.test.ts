@@ -99,6 +99,8 @@ test.each([
     hand.pressAt(...(await middleOf(marks.locator(`path[d="${icon}"]:visible`))));
   await pressMark(ICONS.duplicate);
   await button(page, "Projectiles 2").waitFor();
+  // The buttons go to the copy with the frame that writes its speed.
+  await marks.getByText("1200 m/s").nth(1).waitFor();
   await pressMark(ICONS.unlocked);
   await marks.locator(`path[d="${ICONS.locked}"]:visible`).first().waitFor();
   await pressMark(ICONS.remove);
