@@ -278,6 +278,23 @@ test("the wire in a drawn round keeps its width, also where primer surrounds it"
   expect(wireSites("primer_poly")).toBe(wireSites("pvc"));
 });
 
+test("a round smaller than the lattice is coarse still flies, and weighs what it is drawn with", () => {
+  // Of lead with a copper tip, and a gap between the two.
+  const shapes = [of("lead", rect(0.6, 0.4, -0.2)), of("copper", rect(0.2, 0.4, 0.4))];
+  for (const seed of [1, 2, 3]) {
+    const round = body(shapes, {
+      kind: "projectile",
+      position: [0.1, 0.2],
+      velocity: [300, 0],
+      latticeAngle: "random",
+    });
+    const { state } = bakeScene({ ...scene(round), seed });
+    expect([state.n, state.posX[0], state.posY[0], state.velX[0]]).toEqual([1, 0.1, 0.2, 300]);
+    // 0.32 mm² of metal, one spacing deep.
+    expect(state.mass[0] / materialById("lead").density / MM).toBeCloseTo(0.32 * MM * MM, 8);
+  }
+});
+
 test("bodies are held, moved and made heavy as their description says", () => {
   const plate = body([of("bedrock", rect(4, 4, 3)), of("steel_rha", rect(4, 10, -3))], { anchor: { top: 0.002 } });
   const disc = body([of("lead", rect(6, 6)), of("wood_oak", rect(6, 6, 6))], {

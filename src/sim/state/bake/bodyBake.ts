@@ -279,7 +279,8 @@ export function bakeBody(run: BakeRun, sites: BodySites, body: SceneBody, index:
   if (box !== null) {
     const frame = fillBody(sites, body, box, run.h, run.random, start, run.scene.snapWires === true, run.met);
     if (!factors.isTarget) {
-      factors.depth = slab ?? projectilePlanarFactor(sites.x, sites.y, sites.material, sites.count, run.h);
+      const depth = slab ?? projectilePlanarFactor(sites.x, sites.y, sites.material, sites.count, run.h);
+      factors.depth = depth * sites.fullness;
     }
 
     const end = start + sites.count;

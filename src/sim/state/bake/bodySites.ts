@@ -21,10 +21,15 @@ import {
 import { nearestWire, PRIMERS, wireX, wireY } from "./nearestWire";
 import { findThinParts, sitePlace } from "./thinParts";
 
+/** A round that is smaller than a lattice site is probed at so many places along each side. */
+const ROUND_PROBES = 16;
+
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
   shapes: readonly PreparedShape[] = [];
   count = 0;
+  /** How much of the sites is matter: less than 1 only for a round that is smaller than one of them. */
+  fullness = 1;
   rmin = 0;
   H = 0;
   rowStart = new Int32Array(1);
@@ -43,6 +48,7 @@ export class BodySites implements ElectricSites {
   begin(shapes: readonly PreparedShape[], { rmin, H }: LatticeFrame): void {
     this.shapes = shapes;
     this.count = 0;
+    this.fullness = 1;
     this.rmin = rmin;
     this.H = H;
     this.rowStart = new Int32Array(H + 1);
@@ -266,6 +272,44 @@ function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void
   }
 }
 
+/**
+ * A round so small that it falls between the sites of a coarse lattice still flies: the site nearest to its middle moves
+ * there, and stands for all of it.
+ */
+function fillOneSite(sites: BodySites, [x0, y0, x1, y1]: Box, { ct, st, rowH }: LatticeFrame, h: number): void {
+  const { shapes, rowStart, rmin } = sites;
+  const areas = new Map<number, number>();
+  const probe = ((x1 - x0) * (y1 - y0)) / ROUND_PROBES ** 2;
+  let area = 0;
+  for (let k = 0; k < ROUND_PROBES ** 2; k++) {
+    const x = x0 + (((k % ROUND_PROBES) + 0.5) / ROUND_PROBES) * (x1 - x0);
+    const y = y0 + ((Math.floor(k / ROUND_PROBES) + 0.5) / ROUND_PROBES) * (y1 - y0);
+    const shape = topShape(shapes, shapes.length - 1, 0, null, x, y);
+    const material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
+    if (material < 0 || material >= MATERIALS.length) continue;
+    const taken = (areas.get(material) ?? 0) + probe;
+    areas.set(material, taken);
+    area += probe;
+    // The last look at what there is most of.
+    if (taken < Math.max(...areas.values())) continue;
+    sites.material[0] = material;
+    sites.shape[0] = shape;
+    const { pix } = shapes[shape];
+    sites.cell[0] = pix === null ? -1 : gridCellAt(pix, x, y);
+  }
+  if (area === 0) return;
+  const x = (x0 + x1) / 2;
+  const y = (y0 + y1) / 2;
+  const row = Math.round((y * ct - x * st) / rowH);
+  sites.x[0] = x;
+  sites.y[0] = y;
+  sites.r[0] = row;
+  sites.q[0] = Math.round((x * ct + y * st) / h - row / 2);
+  rowStart.fill(1, row - rmin + 1);
+  sites.count = 1;
+  sites.fullness = Math.min(1, area / (h * rowH));
+}
+
 /** Lists all sites of a body that has material, as it is baked; the parameters are those of `fillWithSites`. */
 export function fillBody(
   sites: BodySites,
@@ -284,5 +328,6 @@ export function fillBody(
   fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
   dropLooseSites(sites);
   straightenLoose(sites, frame, h);
+  if (sites.count === 0 && body.kind === "projectile") fillOneSite(sites, box, frame, h);
   return frame;
 }
