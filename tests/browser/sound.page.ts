@@ -199,20 +199,30 @@ async function listen(seconds: number): Promise<number> {
   return peak;
 }
 
-/** Lets something explode, pauses for so many ms, stops all and goes on: how loud it is before and after. */
-export async function restOfBoom(pause: number) {
+/**
+ * Lets something explode, and starts the run anew, from a pause or while it plays: how loud it is before, when it falls
+ * silent, and once the run goes on.
+ */
+export async function restOfBoom(fromPause: boolean) {
   const boom = { ...PLACED, op: "boom", size: 1, weak: false, nuclear: false, level: 0 } as const;
+  const halted = async () => {
+    soundEngine.setPaused(true);
+    while (soundEngine.running) await wait(10);
+  };
   while (!soundEngine.running) await wait(10);
   soundEngine.play([boom]);
   const before = await listen(0.3);
-  soundEngine.setPaused(true);
-  await wait(pause);
+  if (fromPause) await halted();
   soundEngine.stopAll();
+  await halted();
+  const points = new Float32Array(ear?.fftSize ?? 0);
+  ear?.getFloatTimeDomainData(points);
+  const end = loudest(points.subarray(-100));
   soundEngine.setPaused(false);
   while (!soundEngine.running) await wait(10);
   // The ear still holds what it heard last.
   await listen(0.1);
-  return { before, after: await listen(0.5) };
+  return { before, end, after: await listen(0.5) };
 }
 
 /** Uses an engine in every way on a page whose browser has no sound, or refuses it. */

@@ -122,13 +122,14 @@ test("a click on the page lets the sound begin, though the run is paused", async
   expect(await call<typeof playOn>("playOn")).toBe(true);
 });
 
-test("nothing is left of an explosion when a paused run starts anew", async () => {
+test("an explosion fades out when its run pauses, and nothing is left of it when the run starts anew", async () => {
   const { page, call } = await openSounds();
   await call("attachEar");
   await page.mouse.click(50, 50);
-  for (const pause of [0, 300]) {
-    const { before, after } = await call<typeof restOfBoom>("restOfBoom", pause);
+  for (const fromPause of [false, true]) {
+    const { before, end, after } = await call<typeof restOfBoom>("restOfBoom", fromPause);
     expect(before).toBeGreaterThan(0.05);
+    expect(end).toBeLessThan(0.001);
     expect(after).toBeLessThan(0.001);
   }
 });

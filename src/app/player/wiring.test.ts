@@ -235,10 +235,13 @@ test("the sound stands still with the run, and is as loud as it is set", async (
   expect(soundEngine.isPaused).toBe(true);
   await run();
   expect(soundEngine.isPaused).toBe(false);
+  const { patchSettings, setScreen } = useAppStore.getState();
+  setScreen("menu");
+  expect(soundEngine.isPaused).toBe(true);
+  setScreen("game");
   session.setPlaying(false);
   expect(soundEngine.isPaused).toBe(true);
 
-  const { patchSettings } = useAppStore.getState();
   patchSettings({ soundVolume: 0.3, volFire: 0.5, maxQuality: 1 });
   expect(setVolume).toHaveBeenLastCalledWith(0.3);
   expect(setBusVolume).toHaveBeenCalledWith("fire", 0.5);

@@ -47,6 +47,11 @@ function isNewStage(state: PlayerState, before: PlayerState): boolean {
   return state.experimentId !== before.experimentId || !sameTargets(state.composition, before.composition);
 }
 
+/** A run that nobody sees stands still, and its sound with it. */
+function pauseSound({ state }: PlayerSession): void {
+  soundEngine.setPaused(!state.playing || !isPlayerShown());
+}
+
 function onStateChange(session: PlayerSession, state: PlayerState, before: PlayerState): void {
   const { overlay, layers } = session;
   const { setPlayerBusy, noteSimStarted, noteSimEnded, playerBusy } = useAppStore.getState();
@@ -66,7 +71,7 @@ function onStateChange(session: PlayerSession, state: PlayerState, before: Playe
   // The next frame brings the full statistics.
   if (state.readingsOpen !== before.readingsOpen || state.drawerMode !== before.drawerMode) session.needTick = true;
   if (playing !== before.playing) {
-    soundEngine.setPaused(!playing);
+    pauseSound(session);
     (playing ? noteSimStarted : noteSimEnded)();
   }
   if (isBusy(state) !== playerBusy) setPlayerBusy(!playerBusy);
@@ -84,6 +89,7 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
     if (soundChanged(state.settings, before.settings)) applySound(state.settings);
     saveSettings(state.settings, before.settings);
   }
+  if (isPlayerShown(state) !== isPlayerShown(before)) pauseSound(session);
   if (state.panelOpen !== before.panelOpen) session.needTick = true;
   if (matterChanged(state, before)) {
     onMatterChange(session, state.materialTuning !== before.materialTuning && state.tunedElsewhere);
@@ -102,14 +108,14 @@ function onMatterChange(session: PlayerSession, elsewhere: boolean): void {
 
 /** Starts with everything in step; ends when the returned function is called. */
 export function wirePlayer(session: PlayerSession): () => void {
-  const { composition, playing } = session.state;
+  const { composition } = session.state;
   const { settings } = useAppStore.getState();
   session.overlay?.setComposition(composition);
   session.overlay?.setVisible(true);
   applySpeed(session);
   applySettings(session);
   applySound(settings);
-  soundEngine.setPaused(!playing);
+  pauseSound(session);
   saveSettings(settings);
   const stops = [
     soundEngine.attach(),

@@ -5,6 +5,7 @@ import type { SoundOrder } from "../orders";
 import { type MixSettings, type SoundBus, volumeGain } from "./mixGraph";
 import { OrderPlayer } from "./OrderPlayer";
 import { SampleBank } from "./sampleBank";
+import { gainStage } from "./synth";
 
 export { SOUND_BUSES, type SoundBus } from "./mixGraph";
 
@@ -17,10 +18,21 @@ export const REVERB_QUALITY = 2;
 const SWEEP_MS = 250;
 /** Orders are scheduled a little ahead, so that none of their attacks is lost, s. */
 const AHEAD = 0.01;
+/** Volumes change within a few times this, s: a sound that is cut off clicks. */
+const FADE = 0.01;
+/** After this a fade can't be heard any more. */
+const FADED_MS = 80;
+
+interface LiveSound {
+  readonly ctx: AudioContext;
+  /** From all players to the device; silent while the sound is off, whatever a recording hears. */
+  readonly speakers: GainNode;
+  readonly player: OrderPlayer;
+}
 
 export class SoundEngine {
   /** There from the first gesture or recording on: browsers allow no sound before. */
-  private live: { readonly ctx: AudioContext; readonly player: OrderPlayer } | null = null;
+  private live: LiveSound | null = null;
   private readonly bank = new SampleBank();
   /** Takes the sound for a recording. */
   private streamNode: MediaStreamAudioDestinationNode | null = null;
@@ -29,11 +41,10 @@ export class SoundEngine {
   private volume = 0.7;
   private readonly busVolume: Record<SoundBus, number> = { hit: 1, fracture: 1, boom: 1, fire: 1, electric: 1 };
   private reverbOn = true;
-  /** The master is connected to the device. */
-  private speakers = false;
   private primed = false;
   private attached = false;
   private sweep: ReturnType<typeof setInterval> | null = null;
+  private halt: ReturnType<typeof setTimeout> | undefined;
 
   get running(): boolean {
     return (this.enabled || this.streamNode !== null) && this.live?.ctx.state === "running";
@@ -49,7 +60,7 @@ export class SoundEngine {
 
   setEnabled(on: boolean): void {
     this.enabled = on;
-    this.route();
+    if (this.live) this.approach(this.live.speakers.gain, on ? 1 : 0);
     if (!on && !this.streamNode) this.stopAll();
     this.follow();
   }
@@ -113,20 +124,13 @@ export class SoundEngine {
     this.ensureSweep();
   }
 
+  /** Ends everything, with all that echoes: what is played from now on begins in silence. */
   stopAll(): void {
     if (!this.live) return;
-    const { ctx, player } = this.live;
-    if (ctx.state === "running" && this.listened) {
-      player.stopAllAt(ctx.currentTime);
-      return;
-    }
-    // Fades and echoes stand still in a context that doesn't run, and would go on with it.
-    player.drop();
-    this.live = { ctx, player: new OrderPlayer(ctx, this.bank, this.mixSettings(), player.lastExplosion) };
-    this.speakers = false;
-    this.route();
-    if (this.streamNode) this.live.player.mix.master.connect(this.streamNode);
-    this.setMaster();
+    const { player } = this.live;
+    this.approach(player.mix.master.gain, 0);
+    setTimeout(() => player.drop(), FADED_MS);
+    this.live = { ...this.live, player: this.newPlayer(this.live, player.lastExplosion) };
   }
 
   /** What the page sounds like, for a recording; it also hears what the speakers don't. */
@@ -178,23 +182,23 @@ export class SoundEngine {
     if (!AudioContextClass) return null;
     try {
       const ctx = new AudioContextClass({ latencyHint: "interactive" });
-      this.live = { ctx, player: new OrderPlayer(ctx, this.bank, this.mixSettings()) };
+      const speakers = gainStage(ctx, this.enabled ? 1 : 0);
+      speakers.connect(ctx.destination);
+      this.live = { ctx, speakers, player: this.newPlayer({ ctx, speakers }) };
     } catch {
       // The browser refuses: the run goes on without sound.
       return null;
     }
-    this.route();
     void this.bank.load(this.live.ctx);
     return this.live;
   }
 
-  /** The speakers are heard only while the sound is on; a recording hears it either way. */
-  private route(): void {
-    if (!this.live || this.enabled === this.speakers) return;
-    const { ctx, player } = this.live;
-    if (this.enabled) player.mix.master.connect(ctx.destination);
-    else player.mix.master.disconnect(ctx.destination);
-    this.speakers = this.enabled;
+  private newPlayer({ ctx, speakers }: Omit<LiveSound, "player">, lastExplosion?: number): OrderPlayer {
+    const player = new OrderPlayer(ctx, this.bank, this.mixSettings(), lastExplosion);
+    const { master } = player.mix;
+    master.connect(speakers);
+    if (this.streamNode) master.connect(this.streamNode);
+    return player;
   }
 
   /** Some phones let a context start only if something plays in the gesture. */
@@ -224,16 +228,17 @@ export class SoundEngine {
     if (!this.live) return;
     const { ctx } = this.live;
     this.setMaster();
-    (this.listened ? ctx.resume() : ctx.suspend()).catch(ignore);
+    clearTimeout(this.halt);
+    if (this.listened) ctx.resume().catch(ignore);
+    else this.halt = setTimeout(() => ctx.suspend().catch(ignore), FADED_MS);
   }
 
   private setMaster(): void {
-    if (!this.live || !(this.heard || this.streamNode)) return;
-    this.approach(this.live.player.mix.master.gain, this.heard ? volumeGain(this.volume) : 0);
+    if (this.live) this.approach(this.live.player.mix.master.gain, this.heard ? volumeGain(this.volume) : 0);
   }
 
   private approach(gain: AudioParam, value: number): void {
-    gain.setTargetAtTime(value, this.live?.ctx.currentTime ?? 0, 0.05);
+    gain.setTargetAtTime(value, this.live?.ctx.currentTime ?? 0, FADE);
   }
 
   private ensureSweep(): void {
