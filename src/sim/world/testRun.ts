@@ -30,11 +30,11 @@ export class Run {
     }
   }
 
-  /** Sets a body of explosive off, as a fuze does it within a substep: the next one is short. */
-  fire(body: number): void {
+  /** Sets a body of explosive off, or some particles, as a fuze does it within a substep: the next one is short. */
+  fire(of: number | readonly number[]): void {
     const { time } = this.world;
     this.world.substep();
-    for (const i of this.of(body)) this.world.detonate(i);
+    for (const i of typeof of === "number" ? this.of(of) : of) this.world.detonate(i);
     time.reacting = true;
     time.updateDt(time.vRef, time.vMax, 1e-7);
   }

@@ -248,6 +248,22 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "propellant that burns in a closed box stays inside, however hard its gas pushes",
+    blocks(0.002, [
+      { material: "propellant", box: [-0.009, -0.009, 0.009, 0.009] },
+      ...[-0.021, 0.015].flatMap((side): TestBlock[] => [
+        { material: "steel_rha", box: [side, -0.021, side + 0.006, 0.021], anchored: true },
+        { material: "steel_rha", box: [-0.015, side, 0.015, side + 0.006], anchored: true },
+      ]),
+    ]),
+    (run) => {
+      run.fire(run.of(0).slice(0, 1));
+      run.go(1.6e-4);
+      expect(run.of(0).length).toBeGreaterThan(20);
+      expect(run.of(0, (x, y) => Math.max(Math.abs(x), Math.abs(y)) > 0.018)).toEqual([]);
+    },
+  ],
+  [
     "a charge presses its plate away, heats what stands near, and tells of its blast and its front",
     blocks(0.002, [
       TNT,

@@ -59,7 +59,7 @@ export function pushSpeed(state: StateViews, pass: Pass, i: i32, at: i32): numbe
   return Math.min((pass.gasForce * Math.sqrt(x * x + y * y) * state.gasPush[i]) / state.mass[i], pass.gasKick);
 }
 
-/** Gives a particle that speed, as if it had had it from the start of the substep on. */
+/** Gives a particle that speed, but doesn't move it: it might get through a wall, where contacts no longer hold it. */
 export function pushParticle(state: StateViews, pass: Pass, i: i32, at: i32, speed: number, tallyAt: i32): void {
   const velX = state.velX;
   const velY = state.velY;
@@ -72,8 +72,6 @@ export function pushParticle(state: StateViews, pass: Pass, i: i32, at: i32, spe
   const work = state.mass[i] * (dvx * (velX[i] + dvx / 2) + dvy * (velY[i] + dvy / 2));
   velX[i] += dvx;
   velY[i] += dvy;
-  state.posX[i] += dvx * pass.dt;
-  state.posY[i] += dvy * pass.dt;
   tally[tallyAt + TALLY.WORK] += work;
   if (work > 0) tally[tallyAt + TALLY.PUSHED] += work;
   const speed2 = velX[i] * velX[i] + velY[i] * velY[i];
