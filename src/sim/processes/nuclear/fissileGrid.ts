@@ -11,6 +11,8 @@ const MIN_COMPRESSION = 0.25;
 const MAX_COMPRESSION = 4;
 /** So much matter squeezed past its arming density sets itself off, m². */
 const ARMED_AREA = 2e-4;
+/** Fewer squeezed particles than this tell nothing: on a coarse lattice each has more than that area. */
+const ARMED_COUNT = 8;
 /** Area of a particle in square lattice spacings. */
 const SITE_AREA = 0.866;
 /** An initiator squeezed this far fires. */
@@ -194,7 +196,7 @@ export class FissileGrid {
       const arming = matArmDensity[matId[i]];
       if (arming > 0 && density[slot] >= arming) squeezed++;
     }
-    this.compressed = squeezed * SITE_AREA * h * h >= ARMED_AREA;
+    this.compressed = squeezed >= ARMED_COUNT && squeezed * SITE_AREA * h * h >= ARMED_AREA;
   }
 
   /** Finds what gives off neutrons by itself. */

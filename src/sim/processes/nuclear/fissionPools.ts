@@ -6,8 +6,9 @@ const POOL_MERGE_RADIUS = 0.06;
 const MAX_POOLS = 4;
 /** Pools fade within about this time, s. */
 const POOL_DECAY = 0.002;
-/** Fissions that make a fireball. */
+/** Fissions that make a fireball. On a coarse lattice each counts for as many as it would be at this spacing, m. */
 export const BURST_LIMIT = 40;
+const COUNTED_SPACING = 0.0026;
 
 /** Energy in J, fissions, and sums weighted by energy: of the places, and of their squared distances from the origin. */
 interface Pool {
@@ -36,10 +37,11 @@ export class FissionPools {
     this.pools = [];
   }
 
-  /** Adds the energy of one fission. */
-  add(x: number, y: number, joules: number): void {
+  /** Adds the energy of one fission on a lattice of spacing `h`. */
+  add(x: number, y: number, joules: number, h: number): void {
     const nearest = this.nearest(x, y);
-    const one = { joules, fissions: 1, x: x * joules, y: y * joules, r2: (x * x + y * y) * joules };
+    const fissions = Math.max(1, (h / COUNTED_SPACING) ** 2);
+    const one = { joules, fissions, x: x * joules, y: y * joules, r2: (x * x + y * y) * joules };
     if (nearest && (this.pools.length === MAX_POOLS || distance(nearest, x, y) <= POOL_MERGE_RADIUS))
       pour(one, nearest);
     else this.pools.push(one);

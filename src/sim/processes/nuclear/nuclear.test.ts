@@ -23,9 +23,9 @@ class Core {
   readonly reactions = newReactionStats();
   private substep = 0;
 
-  constructor(shapes: Shape[]) {
+  constructor(shapes: Shape[], h = H) {
     const body = { id: "core", kind: "target", position: [0, 0], shapes } as const;
-    const { state, info } = bakeScene({ id: "test", name: "Test", h: H, bodies: [body] });
+    const { state, info } = bakeScene({ id: "test", name: "Test", h, bodies: [body] });
     this.state = state;
     this.fireballs.setScene(info.bounds);
   }
@@ -62,6 +62,21 @@ test("a chain dies out below the critical size, and bursts into a fireball above
   expect(spent).toHaveLength(large.stats.fissions);
   expect(Math.min(...spent.map((i) => temp[i]))).toBeGreaterThanOrEqual(4404);
   expect(large.reactions.released).toBeCloseTo(large.stats.coupled, 3);
+});
+
+test("a chain also bursts in a core of few particles, but a handful that is squeezed starts none", () => {
+  const coarse = 0.012;
+  const core = new Core(disc(0.03, "u235"), coarse).ignite(50, 400);
+  expect(core.state.n).toBeLessThan(30);
+  expect(core.fireballs.active).toBe(true);
+
+  const { state, nuclear } = new Core(disc(0.014, "pu239"), coarse);
+  for (let i = 0; i < state.n; i++) {
+    state.posX[i] *= 0.8;
+    state.posY[i] *= 0.8;
+  }
+  nuclear.grid.rebuild(state);
+  expect(nuclear.grid.compressed).toBe(false);
 });
 
 test("beryllium throws neutrons back into the core, and boron swallows them", () => {

@@ -328,7 +328,7 @@ export class Nuclear {
     stats.nominal += matFissionEnergy[material] * mass[i];
     const volume = SQRT3_HALF * h * h * BLAST_DEPTH;
     const joules = matFissionEnergy[material] * MATERIALS[material].density * volume * BLAST_SHARE;
-    if (joules > 0) this.pools.add(posX[i], posY[i], joules);
+    if (joules > 0) this.pools.add(posX[i], posY[i], joules, h);
     flags[i] |= FISSIONING | SPENT;
     state.chunkThermal[chunkOf[i]] = 1;
     state.disturb(i);
