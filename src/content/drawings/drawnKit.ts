@@ -262,24 +262,6 @@ export function wheelShapes(
   ];
 }
 
-/** Seen edge-on: `deg` is the direction of its plane, `half` its radius. */
-export function steeringWheelShapes(
-  x: number,
-  y: number,
-  deg: number,
-  half = 0.185,
-  columnEnd: Point = polarPoint(x, y, 0.3, deg + 90),
-): DrawnShape[] {
-  const ends = [polarPoint(x, y, half, deg), polarPoint(x, y, -half, deg)];
-  return [
-    drawnCapsule(...columnEnd, x, y, 0.02, "steel_mild", "coluna de direção"),
-    drawnRotatedRect(x, y, 0.13, 0.07, deg, "polycarbonate", "miolo do volante"),
-    drawnCapsule(...polarPoint(x, y, 0.06, deg), ...ends[0], 0.005, "steel_mild", "raio do volante"),
-    drawnCapsule(...polarPoint(x, y, -0.06, deg), ...ends[1], 0.006, "steel_mild", "raio do volante"),
-    ...ends.map((end) => drawnCircle(...end, 0.016, "rubber", "aro do volante", 20)),
-  ];
-}
-
 /** A tank a third full, with its filler neck. */
 export function dieselTankShapes(x0: number, x1: number, y0: number, y1: number): DrawnShape[] {
   const wall = 0.025;

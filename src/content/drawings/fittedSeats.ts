@@ -1,15 +1,17 @@
-// Seats that are drawn round the figure who will sit in them.
+// Seats and steering wheels, which are drawn round the figure who will sit there.
 import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../scene/geometry";
 import type { Point } from "../../scene/sceneTypes";
-import { FITTING_DUMMIES } from "../people/fittingFigures";
+import { FITTING_DUMMIES, fingertips } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import {
   type DrawnCrewSeat,
   type DrawnShape,
   drawnCapsule,
+  drawnCircle,
   drawnRotatedRect,
   drawnShape,
   POSTURE_DUMMY_IDS,
+  polarPoint,
 } from "./drawnKit";
 
 interface FittingDummyFrame {
@@ -163,4 +165,42 @@ export function fittedBackrest(
     );
   }
   return parts;
+}
+
+/** The middle of a rim or a grip of this radius that lies in the figure's hands. */
+export function gripPoint({ postura, assento: [x0, y0], reclina = 0 }: DrawnCrewSeat, radius: number): Point {
+  const [x, y] = fingertips(postura);
+  return rotatePoint(x0 + x - radius, y0 + y, x0, y0, -degToRad(reclina));
+}
+
+interface SteeringWheelBuild {
+  /** Radii of rim, spokes and column. */
+  readonly aro: number;
+  readonly raio: number;
+  readonly coluna: number;
+  /** Length along the wheel, and depth. */
+  readonly miolo: readonly [number, number];
+}
+
+const CAR_WHEEL: SteeringWheelBuild = { aro: 0.016, raio: 0.006, coluna: 0.02, miolo: [0.13, 0.07] };
+/** That of a truck, a bus or a tractor. */
+export const LARGE_WHEEL: SteeringWheelBuild = { aro: 0.022, raio: 0.012, coluna: 0.03, miolo: [0.16, 0.08] };
+
+/** Seen edge-on, with its lower side in the driver's hands: `deg` is the direction of its plane, `half` its radius. */
+export function steeringWheelShapes(
+  driver: DrawnCrewSeat,
+  deg: number,
+  half: number,
+  columnEnd: Point,
+  { aro, raio, coluna, miolo }: SteeringWheelBuild = CAR_WHEEL,
+): DrawnShape[] {
+  const lower = gripPoint(driver, aro);
+  const upper = polarPoint(...lower, 2 * half, deg);
+  const middle = polarPoint(...lower, half, deg);
+  return [
+    drawnCapsule(...columnEnd, ...middle, coluna, "steel_mild", "coluna de direção"),
+    drawnCapsule(...lower, ...upper, raio, "steel_mild", "raio do volante"),
+    drawnRotatedRect(...middle, ...miolo, deg, "polycarbonate", "miolo do volante"),
+    ...[upper, lower].map((end) => drawnCircle(...end, aro, "rubber", "aro do volante", 20)),
+  ];
 }

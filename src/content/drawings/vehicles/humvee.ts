@@ -10,10 +10,9 @@ import {
   drawnRotatedRect,
   drawnShape,
   path,
-  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.01;
@@ -100,7 +99,7 @@ function chassis(): DrawnShape[] {
 function cab(): DrawnShape[] {
   return [
     drawnShape([1.23, 1.255, 1.43, 1.342, 1.54, 1.342, 1.55, 1.22, 1.42, 1.15, 1.23, 1.15], "polycarbonate", "painel"),
-    ...steeringWheelShapes(1.615, 1.34, 110, 0.16, [1.47, 1.28]),
+    ...steeringWheelShapes(DRIVER, 110, 0.16, [1.47, 1.28]),
     rod("braço do pedal", 0.01, [1.23, 0.92, 1.31, 0.76]),
     rod("pedal", 0.012, [1.31, 0.77, 1.33, 0.69]),
     fittedSeatCushion(DRIVER, 1.66, 2.06, 0.08, 0.012, 0.8),

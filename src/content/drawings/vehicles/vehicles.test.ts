@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
-import { type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../../scene/geometry";
+import { type PolygonRecord, pointInPolygon, shapePolygon } from "../../../scene/geometry";
+import type { Shape } from "../../../scene/sceneTypes";
 import { shapesBounds, spacingForBudget } from "../../../sim/state/bake/bodyShapes";
+import { shapeOutlinePoints } from "../../people/fittingFigures";
+import { rotateShapes, translateShapes } from "../../people/outlineKit";
 import { seatDummy } from "../../placement";
 import { getQualityPreset } from "../../quality";
 import { tankTarget } from "../../tanks/section";
@@ -66,22 +69,27 @@ function shareGround(a: PolygonRecord, b: PolygonRecord): boolean {
   return false;
 }
 
+/** The solid parts of the people in the seats of a vehicle, one list for each. */
+function seatedCrew(def: TargetDef): (readonly Shape[])[] {
+  return (def.crew ?? []).map(({ dummyId, x, y, recline }) => {
+    const dummy = getTarget(dummyId);
+    const placed = seatDummy({ targetId: def.id, x: 0, y: 0, rotation: 0 }, dummy, x, y, recline);
+    const solids = targetShapes(dummy).filter(({ fill }) => fill.type === "material");
+    return translateShapes(rotateShapes(solids, 0, 0, placed.rotation), placed.x, placed.y);
+  });
+}
+
 /** Square centimetres of the drawing that lie inside the people in its seats. */
 function crewOverlap(def: TargetDef): number {
   const materialOf = probeSection(targetShapes(def));
   const step = 0.01;
   let hits = 0;
-  for (const { dummyId, x, y, recline } of def.crew ?? []) {
-    const dummy = getTarget(dummyId);
-    const placed = seatDummy({ targetId: def.id, x: 0, y: 0, rotation: 0 }, dummy, x, y, recline);
-    const solids = targetShapes(dummy).filter(({ fill }) => fill.type === "material");
-    const body = solids.map(({ geom }) => shapePolygon(geom));
-    const [x0, y0, x1, y1] = shapesBounds(solids);
-    for (let px = x0; px < x1; px += step) {
-      for (let py = y0; py < y1; py += step) {
-        if (!body.some((poly) => pointInPolygon(poly, px, py))) continue;
-        const [dx, dy] = rotatePoint(px, py, 0, 0, placed.rotation);
-        if (materialOf(1000 * (placed.x + dx), 1000 * (placed.y + dy)) !== null) hits++;
+  for (const parts of seatedCrew(def)) {
+    const body = parts.map(({ geom }) => shapePolygon(geom));
+    const [x0, y0, x1, y1] = shapesBounds(parts);
+    for (let x = x0; x < x1; x += step) {
+      for (let y = y0; y < y1; y += step) {
+        if (body.some((poly) => pointInPolygon(poly, x, y)) && materialOf(1000 * x, 1000 * y) !== null) hits++;
       }
     }
   }
@@ -90,6 +98,18 @@ function crewOverlap(def: TargetDef): number {
 
 test.each(DRAWN_VEHICLES)("the crew of $id has room", (def) => {
   expect(crewOverlap(def)).toBeLessThan(3);
+});
+
+const HELD = ["aro do volante", "volante", "manopla", "manche"];
+const STEERED = DRAWN_VEHICLES.filter((def) => targetShapes(def).some(({ label = "" }) => HELD.includes(label)));
+
+test.each(STEERED)("the driver of $id has the steering in his hands", (def) => {
+  const [driver] = seatedCrew(def);
+  const hands = shapeOutlinePoints(driver.filter(({ label }) => label?.startsWith("mão")));
+  const held = targetShapes(def).filter(({ label = "" }) => HELD.includes(label));
+  const polys = held.map(({ geom }) => shapePolygon(geom));
+  // A centimetre ahead of the hands.
+  expect(polys.some((poly) => hands.some(([x, y]) => pointInPolygon(poly, x - 0.01, y)))).toBe(true);
 });
 
 test.each(DRAWN_VEHICLES)("$id stands on its wheels or tracks", (def) => {
