@@ -142,7 +142,11 @@ export function measuredGunShapes(spec: TankSpec, measured: TankMeasurement, gun
     x += length;
     tube.push({ to: x, material: core ? core.material : chambers.length > 0 ? undefined : material });
   }
-  if (hasOpenGun(spec)) return [...shapes, ...boreShapes(muzzle, x, y, bore, tube)];
+  if (hasOpenGun(spec)) {
+    // Its last section is its breech, which closes the bore.
+    const breech = sections[sections.length - 1];
+    return [...shapes, ...boreShapes(muzzle, x - breech.length, y, bore, tube)];
+  }
 
   const end = Math.max(x, breechBox(spec, gunner)[0]);
   if (end > x) {

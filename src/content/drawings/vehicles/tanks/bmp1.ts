@@ -79,7 +79,17 @@ export const TANK_BMP1 = measuredTankSpec(
       ],
     },
     solids: [
-      fittingQuad(860, 20, 890, 272, "steel_rha", "máscara do canhão", true),
+      {
+        turret: true,
+        points: [
+          [817, 29],
+          [841, 47],
+          [655, 299],
+          [631, 281],
+        ],
+        material: "steel_rha",
+        label: "máscara do canhão",
+      },
       // The race that the turret turns on.
       fittingQuad(670, -20, 850, 10, "steel_rha", "anel da torre", true),
       fittingQuad(-850, -20, -670, 10, "steel_rha", "anel da torre", true),

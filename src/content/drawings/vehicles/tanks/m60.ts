@@ -73,8 +73,8 @@ export const TANK_M60A1 = measuredTankSpec(
         cast("frente da torre", 100, [1250, 760]),
         cast("escudo do canhão", 127, [1640, 590]),
         cast("escudo do canhão", 127, [1700, 300]),
-        cast("frente da torre", 160, [1350, 120]),
-        cast("frente da torre", 120, [1120, 0]),
+        cast("frente da torre", 140, [1350, 120]),
+        cast("frente da torre", 120, [1230, 0]),
       ],
     },
     solids: [

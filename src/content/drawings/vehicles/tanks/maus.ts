@@ -140,7 +140,7 @@ export const TANK_MAUS = measuredTankSpec(
         run("frente da torre", 220, [2090, GUN_AXIS]),
         run("frente da torre", 220, [2030, 330]),
         run("frente da torre", 220, [1850, 120]),
-        run("frente da torre", 220, [1650, 0]),
+        run("frente da torre", 130, [1650, 0]),
         run("fundo da torre", 60, [1469.5, 0]),
       ],
     },

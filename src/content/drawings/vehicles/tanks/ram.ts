@@ -82,7 +82,7 @@ export const TANK_RAM_MK2 = measuredTankSpec(
         cast("frente da torre", 420, [1650, 560]),
         cast("frente da torre", 420, [1650, 300]),
         cast("frente da torre", 300, [1450, 120]),
-        cast("frente da torre", 200, [1200, 0]),
+        cast("frente da torre", 160, [1310, 0]),
       ],
     },
     solids: [

@@ -1,6 +1,6 @@
 // T-55: its cast turret thins from 200 mm at the gun to 30 mm on top.
 import { mm } from "../../../../scene/geometry";
-import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
+import { measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
@@ -74,7 +74,23 @@ export const TANK_T55 = measuredTankSpec(
         cast("frente da torre", 200, [1369, 0]),
       ],
     },
-    solids: [fittingQuad(1600, 95, 1640, 545, "steel_cast", "máscara do canhão", true)],
+    solids: [
+      {
+        turret: true,
+        points: [
+          [1313, 100],
+          [1353, 115],
+          [1293, 215],
+          [1196, 455],
+          [1100, 550],
+          [1070, 522],
+          [1156, 439],
+          [1253, 198],
+        ],
+        material: "steel_cast",
+        label: "máscara do canhão",
+      },
+    ],
     gun: {
       v: 320,
       muzzle: 5730,
