@@ -163,7 +163,7 @@ const crewRoom: readonly DrawnShape[] = [
 ];
 
 const outside: readonly DrawnShape[] = [
-  drawnShape([-4.7, 5.1, 4.8, 5.1, 4.3, 5.55, -4.2, 5.55], "soil", "terra sobre o teto"),
+  drawnShape([-4.5, 5.1, 4.6, 5.1, 4.1, 5.55, -4, 5.55], "soil", "terra sobre o teto"),
   drawnCapsule(-8.1, 0.52, -7.1, 1.75, 0.06, fittings, "ouriço antitanque"),
   drawnCapsule(-7.1, 0.52, -8.1, 1.75, 0.06, fittings, "ouriço antitanque"),
   drawnRect(-7.66, ground, -7.54, 1.6, fittings, "ouriço antitanque"),
