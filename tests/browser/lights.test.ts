@@ -24,9 +24,9 @@ const SIGHTS: readonly [string, Sight, number[]][] = [
   ["light that blooms", { light: [0.2, 0, 0, 0] }, [72, 14, 19, 255]],
   ["light where the driver can't copy it", { levels: { copy: 1 }, light: [0.2, 0, 0, 0] }, NIGHT],
   ["a line of the grid", { grid: true }, [67, 83, 111, 255]],
-  ["gas that boils as it burns", { gas: 64 }, [75, 31, 16, 255]],
+  ["gas that boils as it burns", { gas: 64 }, [71, 24, 15, 255]],
   ["hardly any gas", { gas: 5 }, NIGHT],
-  ["gas that burns evenly in the safe program", { levels: { comp: 1 }, gas: 64 }, [41, 17, 16, 255]],
+  ["gas that burns evenly in the safe program", { levels: { comp: 1 }, gas: 64 }, [57, 18, 15, 255]],
   ["the simplest program", { levels: { comp: 2 }, gas: 64, grid: true, light: [0.2, 0, 0, 0] }, [72, 14, 19, 255]],
 ];
 

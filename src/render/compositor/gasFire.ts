@@ -21,7 +21,7 @@ const UNIFORMS = [
 ] as const;
 
 /** Of the grid's smaller side: flames look alike at every quality. */
-const FLAME_SIZE = 0.045;
+const FLAME_SIZE = 0.09;
 
 export class GasFire {
   private readonly gl: WebGL2RenderingContext;
@@ -77,7 +77,7 @@ export class GasFire {
     const flame = FLAME_SIZE * Math.min(nx, ny) * cell;
     gl.uniform1f(u.uFlame, flame);
     // A small blast stays whole.
-    gl.uniform1f(u.uLick, Math.min(1.5 * flame, 0.3 * Math.min(sw, sh) * cell));
+    gl.uniform1f(u.uLick, Math.min(0.75 * flame, 0.3 * Math.min(sw, sh) * cell));
     this.triangle.draw("comp", "fire");
     gl.disable(gl.BLEND);
     gl.disable(gl.SCISSOR_TEST);
