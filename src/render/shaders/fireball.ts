@@ -39,7 +39,6 @@ flat in vec4 vBall;
 flat in vec4 vLife;
 uniform vec2 uFlowRoll;
 uniform vec2 uFlowBoil;
-uniform vec2 uFlowWob;
 uniform float uGain;
 ${FALL}${SHINE}${FLOW_NOISE}
 // Ember, red, orange, yellow, white.
@@ -66,14 +65,11 @@ void main() {
   float flash = exp(-22.0 * age);
   float compact = pow(clamp(vLife.w, 0.0, 1.0), 0.7);
   if (d < radius * (flash > 0.01 ? 2.3 : 1.4) || d < 0.4 * largest) {
-    // The edge varies with the direction, so it has the same number of waves at any size.
-    float wobble = fbm(2.6 * vPos / max(d, 1e-9) + uFlowWob + 1.5 * age) - 0.5;
-    float x = d / max(radius * (1.0 + 0.22 * wobble), 1e-7);
     // The heat cells open with the ball.
     vec2 q = vPos / max(max(radius, 0.6 * largest), 1e-7);
     float roll = fbm(q * (4.0 - 1.2 * age) + uFlowRoll);
-    // An open ball tends to fill the screen: it does without the fine noise.
-    float boil = compact > 0.3 ? fbm(11.0 * q + uFlowBoil + 2.0 * roll) : roll;
+    float x = d / max(radius * (0.86 + 0.3 * roll), 1e-7);
+    float boil = fbm(11.0 * q + uFlowBoil + 2.0 * roll);
     float cells = smoothstep(0.30, 0.80, 0.6 * roll + 0.4 * boil);
 
     float core = (0.55 + 0.52 * sqrt(life)) * (0.7 + 0.3 * compact);
@@ -81,7 +77,9 @@ void main() {
     float body = fall(0.82, 1.08, x);
     float toSmoke = max(fall(0.15, 0.6, life), fall(0.2, 0.6, compact));
     float smoke = mix(1.0, 0.35 + 0.65 * cells, toSmoke);
-    light += ramp(heat) * body * (0.55 + 0.60 * life) * smoke * (0.25 + 0.75 * compact);
+    float power = (0.55 + 0.60 * life) * smoke * (0.25 + 0.75 * compact);
+    // What glows weakly is red: a dim yellow looks olive.
+    light += ramp(heat * min(sqrt(power), 1.0)) * body * power;
     light += mix(vec3(0.72, 0.62, 1.0), vec3(1.0), fall(0.0, 1.4, x)) * flash * fall(0.0, 2.2, x) * 1.3;
   }
   shine(light * vLife.z * uGain * smoothstep(0.0, 0.25, life), 1.25);
