@@ -153,6 +153,15 @@ test.each([
   expect(defaultShot(house, round).x).toBeCloseTo(face - 2.1 * round.params.length, 3);
 });
 
+test("shots at a force field generator start outside its field", () => {
+  const generator = getTarget("circuit_field");
+  // Of 16 × 16 mm.
+  const radius = 16 * Math.sqrt((0.016 * 0.016) / Math.PI);
+  for (const round of ["9mm_fmj", "cannonball"].map(getProjectile)) {
+    expect(defaultShot(generator, round).x + round.params.length / 2).toBeLessThan(-radius);
+  }
+});
+
 test("a shot is aimed at the nearest target, unless it starts in the middle of it", () => {
   const bullet = getProjectile("9mm_fmj");
   const near = { targetId: "rha100", x: 1, y: 1, rotation: 0 };

@@ -3,6 +3,8 @@ import { clamp } from "../numbers";
 import { degToRad, distance, rotatePoint } from "../scene/geometry";
 import type { Box, Composition, Point, Shape, ShotPlacement, TargetPlacement } from "../scene/sceneTypes";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
+import { fieldRadius } from "../sim/state/circuits/deviceParams";
+import { materialIndex } from "../sim/state/materials/materials";
 import { clearStartX, nearestClearX } from "./clearStart";
 import { rotateShapes, translateShapes } from "./people/outlineKit";
 import type { ProjectileDef } from "./projectiles/model";
@@ -23,6 +25,9 @@ import { getTarget } from "./targets/registry";
 const SEAT_MATCH_DISTANCE = 0.03;
 /** A body that would touch a vehicle stands so far beside it, m. */
 const ELBOW_ROOM = 0.05;
+
+/** As sheets write a force field generator. */
+const FIELD_CELL = materialIndex("field_generator") + 1;
 
 export function halfDiagonal(def: TargetDef): number {
   return Math.hypot(targetWidth(def), targetHeight(def)) / 2;
@@ -187,6 +192,14 @@ function standOff({ roundClass, tags, params }: ProjectileDef): number {
   return 1.6 * params.length;
 }
 
+/** How far the force fields that rise at the start reach from a target, m: shots at it start outside. */
+function fieldReach({ spec }: TargetDef): number {
+  if (spec.kind !== "pixels") return 0;
+  const { data, cell } = spec.art;
+  const cells = data.filter((value) => value === FIELD_CELL).length;
+  return fieldRadius(cells * cell * cell);
+}
+
 /** The first shot flies straight at the aim point, the others ever farther above and below: past the target only last. */
 function shotHeight(aimY: number, step: number, [, low, , high]: Box, n: number): number {
   if (n === 0) return aimY;
@@ -205,7 +218,7 @@ export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0)
   const bounds = shapesBounds(shapes);
   const [aimX, aimY] = target.aimPoint ?? [bounds[0], 0];
   const { length } = projectile.params;
-  const away = Math.max(standOff(projectile) + length / 2, 0.02);
+  const away = Math.max(standOff(projectile) + length / 2, 0.02) + fieldReach(target);
   const y = shotHeight(aimY, 0.12 * targetHeight(target), bounds, n);
   return {
     projectileId: projectile.id,

@@ -67,6 +67,13 @@ test("a field stops a shot at its shell, keeps the energy in its books and shows
   expect(shown()[0][0]).toBeCloseTo(1, 3);
 });
 
+test("a loose ball that reaches into a rising field flies on whole", () => {
+  const ball: TestBlock = { material: "steel_mild", box: [-0.2, -0.01, -0.16, 0.01], velocity: [100, 0] };
+  const { matter, state, fly } = raised(ball);
+  fly(1, 10);
+  expect(matter.of(1).every((i) => state.velX[i] === 100)).toBe(true);
+});
+
 test("what a field has stopped falls", () => {
   const { matter, state, fly } = raised({ material: "steel_mild", box: [-0.21, -0.01, -0.19, 0.01] });
   const [i] = matter.of(1);

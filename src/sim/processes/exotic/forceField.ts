@@ -1,4 +1,5 @@
 // Force fields: round barriers that hold off matter, and shield what is inside them from the other processes.
+import { fieldRadius } from "../../state/circuits/deviceParams";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
 import { DEVICE_KIND } from "../../state/materials/electricKinds";
 import { MATERIALS } from "../../state/materials/materials";
@@ -6,6 +7,7 @@ import type { SimState } from "../../state/SimState";
 import { chunkMeets } from "../chunkBox";
 import { centroid } from "../electric/electricDevices";
 import { MatterBox } from "../matterBox";
+import { bondedAt } from "../penetration/bonded";
 import type { Shield } from "../types";
 import { SCIFI_KIND } from "./exoticKinds";
 import { coveredArea, liveMembers } from "./matterGroups";
@@ -96,7 +98,7 @@ export class ForceField implements Shield {
     for (let d = 0; d < state.eDevCount; d++) {
       if (state.devKind[d] !== DEVICE_KIND.FIELD) continue;
       const area = coveredArea(state.devStart[d + 1] - state.devStart[d], h);
-      const R = Math.max(20 * h, 16 * Math.sqrt(area / Math.PI));
+      const R = Math.max(20 * h, fieldRadius(area));
       this.fields.push({ d, id: 0, x: 0, y: 0, R, up: false, inside: null, broken: false, ...UNHURT });
     }
     this.present = this.fields.length > 0;
@@ -210,13 +212,24 @@ export class ForceField implements Shield {
 
   /** What is inside stays free, and the gas leaves it alone: also the jet that still waits in its charge. */
   private raise(state: SimState, field: FieldUnit): void {
-    const { n, posX, posY, gasPush } = state;
+    const { n, posX, posY, gasPush, grounded } = state;
     const { x, y, R, d } = field;
     const inside = new Uint8Array(n);
+    const free: number[] = [];
     for (let i = 0; i < n; i++) {
       if (distance2(posX[i] - x, posY[i] - y) >= R * R) continue;
       inside[i] = 1;
       gasPush[i] = 0;
+      if (grounded[i] === 0) free.push(i);
+    }
+    // A loose piece that reaches in stays free as a whole: the shell would cut it in two.
+    for (const i of free) {
+      for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
+        const other = bondedAt(state, i, slot);
+        if (other < 0 || inside[other] === 1) continue;
+        inside[other] = 1;
+        free.push(other);
+      }
     }
     field.up = true;
     field.inside = inside;

@@ -44,6 +44,11 @@ export const PARAMETER = {
   AIM_Y: 3,
 } as const;
 
+/** Radius of the force field of a generator with this drawn area, m². */
+export function fieldRadius(area: number): number {
+  return 16 * Math.sqrt(area / Math.PI);
+}
+
 /** Places in `devS`, shared in the same way. */
 export const STATE = {
   /** What a source still holds, or a one-shot load has gathered, J. */
