@@ -11,6 +11,7 @@ import {
   newGrid,
   padGrid,
   rasterizeShapes,
+  rasterizeWhole,
   recellGrid,
   resampleGrid,
   scaleGrid,
@@ -45,6 +46,27 @@ test("a sheet drawn from shapes shows what a scene is filled with", () => {
     return top < 0 ? 0 : shapeMaterialAt(prepared[top], x, y) + 1;
   });
   expect(Array.from(art.data)).toEqual(expected);
+});
+
+test("panels thinner than a cell stay in one piece when a drawing becomes a sheet", () => {
+  // A roof of 1 mm that falls by 0.3 m over 1 m, on a post.
+  const fill: ShapeFill = { type: "material", material: "steel_mild" };
+  const roof: Shape = { geom: { kind: "polygon", points: [0, 0.3, 1, 0, 1, 0.001, 0, 0.301] }, fill };
+  const post: Shape = { geom: { kind: "rect", x: 0.5, y: 0.075, w: 0.02, h: 0.15 }, fill };
+  const { w, data } = rasterizeWhole([post, roof], [0, 0, 1, 0.32], 0.008, 1400);
+  const piece = [data.findIndex((value) => value !== 0)];
+  const seen = new Set(piece);
+  for (const cell of piece) {
+    for (const next of [cell - 1, cell + 1, cell - w, cell + w]) {
+      if (!data[next] || seen.has(next)) continue;
+      seen.add(next);
+      piece.push(next);
+    }
+  }
+  expect(piece).toHaveLength(data.filter((value) => value !== 0).length);
+  // The whole roof, and no thicker than two cells.
+  expect(piece.length).toBeGreaterThan(125);
+  expect(piece.length).toBeLessThan(2 * 125 + 60);
 });
 
 test("a drawn sheet has at least one cell and at most the given number on a side; hidden shapes are left out", () => {

@@ -1,9 +1,10 @@
 // Pixel sheets: made, measured, grown, redrawn at another cell size, and filled from shapes.
 
 import { crossingsAt, gridBounds, gridValueAt } from "../scene/geometry";
-import type { Box, PixelArt, PixelsGeom, Shape } from "../scene/sceneTypes";
-import { prepareShapes } from "../sim/state/bake/bodyShapes";
-import { MATERIALS } from "../sim/state/materials/materials";
+import type { Box, PixelArt, PixelsGeom, Point, Shape } from "../scene/sceneTypes";
+import { buildShapeGrid, prepareShapes } from "../sim/state/bake/bodyShapes";
+import { traceThinParts } from "../sim/state/bake/thinParts";
+import { IS_SOLID, MATERIALS } from "../sim/state/materials/materials";
 
 /** Largest side of a sheet, cells. */
 export const MAX_GRID = 2048;
@@ -11,6 +12,14 @@ export const MAX_GRID = 2048;
 const GRID_MARGIN = 8;
 /** The widest drawing that a sheet holds with its margin, cells. */
 const FITTING_SPAN = MAX_GRID - 2 * (GRID_MARGIN + 1);
+
+/** A thin line takes the cells at these distances from its middle, in cells. */
+const LINE_WIDTH: readonly Point[] = [
+  [-0.2, -0.2],
+  [-0.2, 0.2],
+  [0.2, -0.2],
+  [0.2, 0.2],
+];
 
 export function newGrid(w: number, h: number, cell: number): PixelArt {
   return { w, h, cell, data: new Uint8Array(w * h) };
@@ -227,6 +236,26 @@ export function rasterizeShapes(
       }
     }
   }
+  return art;
+}
+
+/** The same, but parts that are thinner than a cell stay in one piece: the cells along them join them. */
+export function rasterizeWhole(shapes: readonly Shape[], bounds: Box, cell: number, maxCells: number): PixelArt {
+  const art = rasterizeShapes(shapes, bounds, cell, maxCells);
+  const { w, h, cell: side, data } = art;
+  const [x0, y0, x1, y1] = bounds;
+  const left = (x0 + x1 - w * side) / 2;
+  const bottom = (y0 + y1 - h * side) / 2;
+  const parts = prepareShapes({ shapes: shapes.filter(({ hidden }) => !hidden) });
+  traceThinParts(side, parts, buildShapeGrid(parts), (part, x, y) => {
+    // Corners alone would hold nothing together.
+    for (const [dx, dy] of LINE_WIDTH) {
+      const col = Math.floor((x - left) / side + dx);
+      const row = Math.floor((y - bottom) / side + dy);
+      if (col < 0 || col >= w || row < 0 || row >= h || IS_SOLID[data[row * w + col] - 1] === 1) continue;
+      data[row * w + col] = parts[part].matIdx + 1;
+    }
+  });
   return art;
 }
 

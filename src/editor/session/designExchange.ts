@@ -1,6 +1,6 @@
 // Everything that moves a design into the editor or out of it.
 
-import { cloneGrid, rasterizeShapes } from "../../content/pixelSheet";
+import { cloneGrid, rasterizeWhole } from "../../content/pixelSheet";
 import { allProjectiles, isBuiltinProjectile } from "../../content/projectiles/registry";
 import { isVehicleLike } from "../../content/targets/model";
 import { allTargets, isBuiltinTarget } from "../../content/targets/registry";
@@ -106,7 +106,7 @@ export function importAsStamp(editor: Editor, id: string, kind: DesignKind): voi
     editor.set({ notice: translate("paint.importTooBig", { name }) });
     return;
   }
-  const art = cropArt(rasterizeShapes(shapes, bounds, cell, MAX_RASTER_CELLS));
+  const art = cropArt(rasterizeWhole(shapes, bounds, cell, MAX_RASTER_CELLS));
   if (art) editor.set({ notice: null, stamp: { art, name }, drawerOpen: false });
   else editor.set({ notice: translate("paint.importTooSmall", { name }) });
 }

@@ -1,6 +1,6 @@
 // From designs to sheets, and from a sheet to the design that is stored.
 
-import { cloneGrid, newGrid, rasterizeShapes } from "../../content/pixelSheet";
+import { cloneGrid, newGrid, rasterizeWhole } from "../../content/pixelSheet";
 import type { ProjectileDef } from "../../content/projectiles/model";
 import { listUserProjectiles } from "../../content/projectiles/registry";
 import { projectileShapes } from "../../content/projectiles/shapes";
@@ -76,7 +76,7 @@ export function sheetOfDesign(entry: DesignEntry): PixelArt | null {
   if (shapes.length === 0) return null;
   const bounds = shapeListBounds(shapes);
   const [x0, y0, x1, y1] = bounds;
-  return rasterizeShapes(shapes, padBounds(bounds), rasterCellSize(Math.max(x1 - x0, y1 - y0)), MAX_RASTER_CELLS);
+  return rasterizeWhole(shapes, padBounds(bounds), rasterCellSize(Math.max(x1 - x0, y1 - y0)), MAX_RASTER_CELLS);
 }
 
 /** The drawing as the library and the player take it. */

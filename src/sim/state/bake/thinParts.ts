@@ -10,7 +10,7 @@ const WHOLE_THICKNESS = 1.1;
 const REACH = 0.53;
 /** A look at an outline probes the depth behind it so many times. */
 const PROBES = 8;
-/** What a look finds holds for a stretch of one spacing: sites are claimed round so many points of it. */
+/** What a look finds holds for a stretch of one spacing: so many points of it are reported. */
 const POINTS = 3;
 
 /** Of each site, by its place in the frame, the thin part that it joins where it would hold nothing solid. */
@@ -56,14 +56,16 @@ function claimSites(
   }
 }
 
-/** Looks along all outlines for solid matter that ends again too soon behind them. */
-export function findThinParts(
+/**
+ * Looks along all outlines for solid matter that ends again too soon behind them, for sites that lie `h` apart. Reports
+ * such a part, by its position, at points that follow each other along its middle line.
+ */
+export function traceThinParts(
+  h: number,
   shapes: readonly PreparedShape[],
   grid: ShapeGrid | null,
-  frame: LatticeFrame,
-  h: number,
-): ThinParts {
-  const claimed = new Map<number, number>();
+  report: (part: number, x: number, y: number) => void,
+): void {
   const probe = (WHOLE_THICKNESS * h) / PROBES;
   const skin = probe / 100;
   for (const { poly } of shapes) {
@@ -94,10 +96,20 @@ export function findThinParts(
         const middle = ((probes - 0.5) * probe) / 2;
         for (let point = 0; point < POINTS; point++) {
           const along = ((point + 0.5) / POINTS - 0.5) / looks;
-          claimSites(claimed, frame, h, part, x + along * dx + middle * inX, y + along * dy + middle * inY);
+          report(part, x + along * dx + middle * inX, y + along * dy + middle * inY);
         }
       }
     }
   }
+}
+
+export function findThinParts(
+  shapes: readonly PreparedShape[],
+  grid: ShapeGrid | null,
+  frame: LatticeFrame,
+  h: number,
+): ThinParts {
+  const claimed = new Map<number, number>();
+  traceThinParts(h, shapes, grid, (part, x, y) => claimSites(claimed, frame, h, part, x, y));
   return claimed;
 }
