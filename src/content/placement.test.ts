@@ -79,12 +79,10 @@ test("a dummy dropped on a vehicle takes the nearest free seat of its own kind; 
 test("a body that would touch a vehicle stands beside it, on the same ground", () => {
   const sedan = { targetId: "car_sedan", x: 0, y: 0, rotation: 0 };
   const standing = getTarget("dummy_standing");
-  expect(placeTargetAt(stage(sedan), standing, -1.4, 0.7)).toEqual({
-    ...sedan,
-    targetId: standing.id,
-    x: -1.4,
-    y: 0.7,
-  });
+  const clear = { ...sedan, targetId: standing.id, x: -1.4, y: 1 };
+  expect(placeTargetAt(stage(sedan), standing, -1.4, 1)).toEqual(clear);
+  // Its feet would be under the ground.
+  expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, -1.4, 0.7))[1]).toBeCloseTo(0, 9);
   const ahead = placeTargetAt(stage(sedan), standing, 0.5, 0.7);
   const [, feet, back] = targetWorldBounds(ahead);
   expect(feet).toBeCloseTo(0, 9);
@@ -98,6 +96,18 @@ test("a body that would touch a vehicle stands beside it, on the same ground", (
   expect(Math.abs(next.x - ahead.x)).toBeGreaterThan(0.1);
   expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, 4.5, 0.7))[0]).toBeGreaterThan(4.7);
   expect(targetWorldBounds(placeNewTarget(stage(sedan), standing))[1]).toBeCloseTo(0, 9);
+});
+
+test.each([
+  ["a person", "dummy_standing", -0.89],
+  ["a tank", "t34_85", -0.592],
+  ["a petrol station, on its street", "gas_station", 3.12],
+  // It hangs in the line of fire.
+  ["a plate", "rha100", 0],
+])("a car beside %s stands on the same ground", (_, id, ground) => {
+  const first = placeNewTarget(stage(), getTarget(id));
+  const car = placeNewTarget(stage(first), getTarget("car_sedan"));
+  expect(targetWorldBounds(car)[1]).toBeCloseTo(ground, 2);
 });
 
 test("a new target stands clear to the right of the others", () => {

@@ -123,16 +123,19 @@ function clearX({ targets }: Composition, def: TargetDef): number {
   return taken + Math.max(halfDiagonal(def), -shapesBounds(targetShapes(def))[0]) + 0.15;
 }
 
-/** Vehicles and buildings stand on the ground and tell where to aim; plates and blocks hang in the line of fire. */
-function standsOnGround({ targetId }: TargetPlacement): boolean {
-  return getTarget(targetId).aimPoint !== undefined;
+/** People, and vehicles and buildings, which tell where to aim. Plates and blocks hang in the line of fire. */
+function standsOnGround(def: TargetDef): boolean {
+  return isBody(def) || def.aimPoint !== undefined;
 }
 
-/** The height at which a target stands on the same ground as the vehicles and buildings; 0 without any. */
-function standingY({ targets }: Composition, def: TargetDef): number {
-  const grounded = targets.filter(standsOnGround);
-  if (grounded.length === 0) return 0;
-  return Math.min(...grounded.map((placement) => targetWorldBounds(placement)[1])) - shapesBounds(targetShapes(def))[1];
+/** The height at which a target stands on the same ground as the first one that does; undefined where one of them hangs. */
+function standingY(composition: Composition, def: TargetDef): number | undefined {
+  const seated = seatedTargets(composition);
+  const first = composition.targets.find(({ targetId }, n) => !seated[n] && standsOnGround(getTarget(targetId)));
+  if (!first || !standsOnGround(def)) return undefined;
+  const { ground } = getTarget(first.targetId);
+  const groundY = ground === undefined ? targetWorldBounds(first)[1] : localToWorld(first, 0, ground)[1];
+  return groundY - (def.ground ?? shapesBounds(targetShapes(def))[1]);
 }
 
 function placedShapes({ targetId, x, y, rotation }: TargetPlacement): readonly Shape[] {
@@ -140,11 +143,13 @@ function placedShapes({ targetId, x, y, rotation }: TargetPlacement): readonly S
 }
 
 /**
- * A body where it was dropped, or beside another that is there; where it would touch a vehicle or its crew, beside that
- * on the ground.
+ * A body where it was dropped, but not under the ground, or beside another that is there; where it would touch a vehicle
+ * or its crew, beside that on the ground.
  */
-function placeBodyAt(composition: Composition, def: TargetDef, x: number, y: number): TargetPlacement {
+function placeBodyAt(composition: Composition, def: TargetDef, x: number, droppedY: number): TargetPlacement {
   const { targets } = composition;
+  const ground = standingY(composition, def);
+  const y = Math.max(droppedY, ground ?? droppedY);
   const seated = seatedTargets(composition);
   const isManned = (placement: TargetPlacement, n: number) => isVehicleLike(getTarget(placement.targetId)) || seated[n];
   const vehicles = targets.filter(isManned).map(placedShapes);
@@ -156,16 +161,16 @@ function placeBodyAt(composition: Composition, def: TargetDef, x: number, y: num
   }
   const others = targets.filter((placement, n) => !isManned(placement, n));
   const rooms = others.map((placement) => [boxPart(targetWorldBounds(placement), "steel_mild", placement.targetId)]);
-  const ground = standingY(composition, def);
-  return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, [x, ground], ELBOW_ROOM), y: ground };
+  const place: Point = [x, ground ?? 0];
+  return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, place, ELBOW_ROOM), y: place[1] };
 }
 
-/** A dummy takes a free seat of its own kind; everything else stands to the right of what is there. */
+/** A dummy takes a free seat of its own kind; everything else stands to the right of what is there, on its ground. */
 export function placeNewTarget(composition: Composition, def: TargetDef): TargetPlacement {
   const seat = freeSeats(composition, def)[0];
   if (seat) return sitDown(seat, def);
   const x = composition.targets.length === 0 ? 0 : clearX(composition, def);
-  return { targetId: def.id, x, y: isBody(def) ? standingY(composition, def) : 0, rotation: 0 };
+  return { targetId: def.id, x, y: standingY(composition, def) ?? 0, rotation: 0 };
 }
 
 /** A copy of a target takes a free seat, or stands to the right of what is there as the first one does. */

@@ -96,6 +96,8 @@ export interface TargetDef {
   readonly unlisted?: boolean;
   /** Where default shots aim. */
   readonly aimPoint?: Point;
+  /** Height of the ground that it is drawn with; it stands on its lowest part when absent. */
+  readonly ground?: number;
   /** The point of a dummy that lands on a crew seat. */
   readonly seat?: Point;
   readonly crew?: readonly CrewMember[];

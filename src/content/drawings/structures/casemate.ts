@@ -176,4 +176,5 @@ export const BUNKER_CASEMATE: DrawnStructure = {
     "A coastal gun bunker of 1943, cut down the middle. The front wall is two metres of reinforced concrete, the roof nearly as thick, and an armour plate closes the stepped embrasure. Behind it stand a 5 cm gun and its rack of live ammunition, and a gas-tight door leads to the crew room.",
   formas: [...concrete, ...gun, ...ammunition, ...periscopeAndAir, ...crewRoom, ...outside],
   mira: [front, 3.6],
+  chao: ground,
 };

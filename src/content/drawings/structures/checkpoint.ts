@@ -382,4 +382,5 @@ export const MILITARY_CHECKPOINT: DrawnStructure = {
     ...jerryCanShapes(),
   ],
   mira: [-8.3, 0.95],
+  chao: road,
 };

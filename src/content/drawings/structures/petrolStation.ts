@@ -343,4 +343,5 @@ export const GAS_STATION: DrawnStructure = {
     ...gasCylinderCageShapes(),
   ],
   mira: [-11.15, 4.12],
+  chao: ground,
 };

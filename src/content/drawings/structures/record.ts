@@ -10,10 +10,16 @@ import {
   drawnShape,
 } from "../drawnKit";
 
-export type DrawnStructure = DrawnSection;
+export interface DrawnStructure extends DrawnSection {
+  /** Height of the ground, where it is drawn, too. */
+  readonly chao?: number;
+}
 
-export function drawnStructureTarget(record: DrawnStructure): TargetDef {
-  return drawnSectionTarget(record, ["structures", "construction"]);
+export function drawnStructureTarget({ chao, ...section }: DrawnStructure): TargetDef {
+  return {
+    ...drawnSectionTarget(section, ["structures", "construction"]),
+    ...(chao !== undefined && { ground: chao }),
+  };
 }
 
 /** Thickness of boards, and of thin plates, frames and shelves, m. */

@@ -410,4 +410,5 @@ export const AIRCRAFT_SHELTER: DrawnStructure = {
     "A hardened aircraft shelter, cut across its width, with an F-16C parked sideways on its concrete floor. The arch is 40 cm of reinforced concrete on a corrugated steel liner. The fighter shows its radar, its cockpit with an empty ejection seat, the S-shaped intake, the afterburning engine, the landing gear and fuselage tanks of jet fuel, for which diesel stands in. A fuel cart under the nose has its hose at the refuelling point, with chocks at the wheels and an earthing cable to the floor. Around them stand the tool trolley, the oxygen cart, a workbench with its vice, a wheeled extinguisher and a drum of hydraulic oil, and lamps hang from the arch.",
   formas: [...shelterArchShapes(), ...shelterFighterShapes(), ...groundEquipmentShapes()],
   mira: [-9.3, 2],
+  chao: floor,
 };

@@ -226,4 +226,5 @@ export const POWER_SUBSTATION: DrawnStructure = {
     ...controlWiringShapes(),
   ],
   mira: [-7.4, 3.6],
+  chao: gravel,
 };

@@ -320,4 +320,5 @@ export const WATER_TOWER: DrawnStructure = {
     ...pumpHouseShapes(),
   ],
   mira: [-legHalfSpread(6), 6],
+  chao: ground,
 };
