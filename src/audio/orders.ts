@@ -168,7 +168,7 @@ export interface ShotFlight extends Point {
 }
 
 export interface SoundReadings {
-  /** The kinetic energy that the shots came with, as whole bodies, J. */
+  /** The kinetic energy of the strongest shot before it struck, as a whole body, J. */
   readonly keInitial: number;
   /** Released since the run began, J. */
   readonly reactionEnergy: number;
@@ -189,9 +189,11 @@ export interface SoundFrameInput {
   readonly view: { readonly cx: number; readonly cy: number; readonly halfW: number; readonly halfH: number };
   /** Events closer together than this are one sound, m. */
   readonly mergeDist: number;
+  /** How far the particles of the run are apart, m. */
+  readonly spacing: number;
   /** The index of the material nearest to a point of the world, or −1. */
   readonly material: (x: number, y: number, which: "target" | "projectile" | "any") => number;
-  /** Launch speed of the fastest projectile, m/s. */
+  /** Speed of the strongest shot before it struck, m/s. */
   readonly hitSpeed?: number;
   readonly tears?: readonly PlateTear[];
   readonly flights?: readonly ShotFlight[];

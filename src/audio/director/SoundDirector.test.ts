@@ -28,6 +28,7 @@ const QUIET: SoundFrameInput = {
   dt: 1 / 60,
   view: { cx: 0, cy: 0, halfW: 1, halfH: 1 },
   mergeDist: 0.15,
+  spacing: 0.01,
   material: () => STEEL,
 };
 
@@ -104,12 +105,16 @@ test("a sound beyond the edge of the view is duller, and no farther aside than o
   expect(click(0.5, 1.01)).toMatchObject({ pan: 0.35, far: true });
 });
 
-test("twelve bonds that break at once crack, fewer only crackle", () => {
-  const break_ = (bonds: number) => listen().hear({ events: [FRACTURE, 0, 0, bonds] });
-  expect(ops(break_(11))).toEqual(["grains"]);
-  const [crack, grains] = break_(12);
-  expect(crack).toMatchObject({ op: "hit", level: expect.closeTo(-24.9, 1), tick: null });
-  expect(grains).toMatchObject({ op: "grains", n: 1, window: 1 / 60 });
+test("a large piece that breaks cracks, a small one only crackles, however fine the lattice", () => {
+  const break_ = (bonds: number, spacing: number) => listen({ spacing }).hear({ events: [FRACTURE, 0, 0, bonds] });
+  expect(ops(break_(12, 0.01))).toEqual(["grains"]);
+  const coarse = break_(13, 0.01);
+  expect(coarse).toMatchObject([
+    { op: "hit", level: expect.closeTo(-25, 0), tick: null },
+    { op: "grains", n: 1, window: 1 / 60 },
+  ]);
+  const levels = (orders: readonly SoundOrder[]) => orders.map((order) => "level" in order && order.level);
+  expect(levels(break_(52, 0.005))).toEqual(levels(coarse));
 });
 
 test("however much breaks, sixty grains a second are heard, and none once it is over", () => {
@@ -167,6 +172,25 @@ test("a shot that bounces is heard at each new place, ever softer, five times at
   expect(levels).toHaveLength(5);
   for (let k = 1; k < 5; k++) expect(levels[k] - levels[k - 1]).toBeCloseTo(4 * Math.log10(0.4), 6);
   expect(ops(listen().hear({ events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0.8, 0, 100] }))).toEqual(["hit", "debris"]);
+});
+
+test("a weak knock is far softer than the contact", () => {
+  const { hear } = listen({ shotSize: 0.01 });
+  const [contact] = only(hear({ events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0.001, 0, 100] }), "hit");
+  const [knock] = only(hear({ now: 1, events: [IMPACT, 0.5, 0, 5] }), "hit");
+  expect(knock.level).toBeLessThan(contact.level - 10);
+});
+
+test("each shot of a burst is one blow, as hard as the first", () => {
+  const { hear } = listen({ shotSize: 0.01 });
+  const shots = [0, 1, 2].map((id) => ({ id, x: -0.1 * id, y: 0, vx: 700, vy: 0, caliber: 0.01 }));
+  const blows = (moment: Moment) => only(hear(moment), "hit").map(({ level }) => level);
+  expect(blows({ flights: shots })).toEqual([]);
+  const first = blows({ now: 0.1, events: [FIRST_CONTACT, 0, 0, 0], flights: shots.slice(1) });
+  expect(first).toHaveLength(1);
+  expect(blows({ now: 1, flights: shots.slice(2) })).toEqual(first);
+  expect(blows({ now: 2 })).toEqual(first);
+  expect(blows({ now: 3 })).toEqual([]);
 });
 
 test.each([

@@ -9,6 +9,8 @@ const EVENT_FLOATS = 4;
 const MOST_PLACES = 32;
 /** How far the front of an explosion leaps, in merge distances. */
 export const FRONT_LEAP = 0.2;
+/** What breaks gives off so much, J for each square metre of its section. */
+const BREAKING_ENERGY = 4000;
 /** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
 const BURST_ENERGY = 1e6;
 /** A hole that opens tears at matter as far away as this, in its radii. */
@@ -58,7 +60,7 @@ export class Tally {
 
 export interface EventBins {
   contact: Point | null;
-  /** Values: bonds broken. */
+  /** Values: energy, J. */
   readonly fractures: EventCluster[];
   /** Values: energy, J; once merged like everything else, once as they came. */
   readonly impacts: EventCluster[];
@@ -139,7 +141,8 @@ function deflagrates({ material }: SoundFrameInput, energy: number, { x, y }: Po
 }
 
 export function binEvents(input: SoundFrameInput): EventBins {
-  const { events, mergeDist } = input;
+  const { events, mergeDist, spacing } = input;
+  const bondEnergy = BREAKING_ENERGY * spacing * spacing;
   const bins: EventBins = {
     contact: null,
     fractures: [],
@@ -165,7 +168,7 @@ export function binEvents(input: SoundFrameInput): EventBins {
         bins.contact ??= at;
         break;
       case SIM_EVENT.FRACTURE:
-        if (value > 0) addToCluster(bins.fractures, at, value, mergeDist);
+        if (value > 0) addToCluster(bins.fractures, at, bondEnergy * value, mergeDist);
         break;
       case SIM_EVENT.IMPACT:
         if (!(value > 0)) break;

@@ -27,14 +27,17 @@ const FORCE_FIELD: AcousticProfile = { ...DEFAULT_ACOUSTICS, pitch: 110, ring: 1
 /** Bounces: how far apart in widths of the shot, how strong against the strongest contact, how often. */
 const BOUNCE_REACH = 3;
 const LEAST_BOUNCE = 0.025;
+/** A tenth of the energy is 10 dB softer than the contact, where other blows would be 4 dB apart. */
+const BOUNCE_FALL = 2.5;
 const BOUNCE_PAUSE = 0.4;
 const MOST_BOUNCES = 5;
 /** s */
 const CONTACT_SPOT_LIFE = 8;
 
-/** So many bonds that break at once in a new place crack, J each. */
-const CRACK_BONDS = 12;
-const BOND_ENERGY = 0.5;
+/** What breaks at once in a new place cracks from this energy on, J. */
+const LEAST_CRACK = 5;
+/** Glass and ceramics are heard to break as if they gave off so many times the energy. */
+const SHATTER_GAIN = 30;
 const CLOUD_LIFE = 1;
 const CLOUD_SMOOTHING = 0.2;
 /** Of all fracture clouds together, per second. */
@@ -52,15 +55,15 @@ interface ContactSpot {
   peak: number;
 }
 
-/** A place where bonds go on breaking. It lasts as long as its voice. */
+/** A place where something goes on breaking. It lasts as long as its voice. */
 interface FractureCloud {
   readonly voice: PlannedVoice;
   readonly timbre: AcousticProfile;
   x: number;
   y: number;
-  /** Bonds broken per second, smoothed. */
-  rate: number;
-  /** Bonds have broken in this frame. */
+  /** What is heard of it, smoothed, W. */
+  power: number;
+  /** Something has broken in this frame. */
   live: boolean;
   /** It has begun in this frame. */
   fresh: boolean;
@@ -92,18 +95,19 @@ function shotEnergy({ readings }: SoundFrameInput): number {
   return Math.max(readings.keInitial, 1);
 }
 
-/** Decades above 30 bonds a second. */
-function fractureDecades(rate: number): number {
-  return Math.log10(Math.max(rate / 30, 1e-12));
+/** The energy that is heard when something breaks, J. */
+function breakingEnergy({ kind }: AcousticProfile, { sum }: EventCluster): number {
+  return kind === "shatter" ? SHATTER_GAIN * sum : sum;
 }
 
-function cloudLevelDb(rate: number): number {
-  return clamp(-36 + 6 * fractureDecades(rate), -36, -12);
+/** As loud as a blow of what breaks in a second. */
+function cloudLevelDb(power: number): number {
+  return clamp(energyGainDb(power), -36, -18);
 }
 
 /** Grains per second. */
-function cloudGrainRate(rate: number): number {
-  return clamp(6 + 8 * fractureDecades(rate), 3, 40);
+function cloudGrainRate(power: number): number {
+  return clamp(15 + 6 * Math.log10(Math.max(power, 1e-9)), 3, 40);
 }
 
 /** Plans for one run: the next one gets new planners. */
@@ -119,6 +123,10 @@ export class ImpactPlanners {
   private readonly rattle = new TokenBucket(30, 3);
   /** The voices of projectiles in flight. */
   private readonly flying = new Map<number, PlannedVoice>();
+  /** Those that flew in the last frame. */
+  private flights: readonly ShotFlight[] = [];
+  /** Which of them made the first contact: null before it, −1 when it was none of them. */
+  private first: number | null = null;
 
   constructor(private readonly voices: VoiceTable) {}
 
@@ -128,15 +136,18 @@ export class ImpactPlanners {
     this.recentHits = this.recentHits.filter(({ t }) => now - t <= RECENT_HIT);
     if (contact) {
       this.firstContact(input, contact);
+      this.first = nearestWithin(this.flights, contact, Number.POSITIVE_INFINITY)?.id ?? -1;
       // Before the bounces, so that the blows of this frame tell how strong the contact was.
       this.contactSpots.push({ ...contact, t: now, peak: 0 });
     }
     if (input.dent) this.strikeField(input, input.dent);
+    for (const shot of this.flights) this.land(input, shot);
     this.bounceHits(input, blows);
     this.fracture(input, fractures, step);
     this.debrisHits(input, impacts, step);
     for (const tear of input.tears ?? []) this.tear(input, tear);
-    this.flight(input, input.flights ?? []);
+    this.flights = input.flights ?? [];
+    this.flight(input, this.flights);
   }
 
   private firstContact(input: SoundFrameInput, at: Point): void {
@@ -146,6 +157,13 @@ export class ImpactPlanners {
     const rings = own.kind === "solid" || own.kind === "shatter";
     const tick = projectile >= 0 && projectile !== struck && rings ? own : null;
     this.hit(at, shotEnergy(input), timbreOf(struck), tick, (input.hitSpeed ?? 0) > HYPER_SPEED);
+  }
+
+  /** The run tells of its first contact only: each further shot is heard where its flight ends. */
+  private land(input: SoundFrameInput, shot: ShotFlight): void {
+    if (this.first === null || shot.id === this.first || input.flights?.some(({ id }) => id === shot.id)) return;
+    this.hit(shot, shotEnergy(input), timbreOf(struckMaterial(input, shot)));
+    this.contactSpots.push({ x: shot.x, y: shot.y, t: this.voices.now, peak: 0 });
   }
 
   /** A shot is one blow for as long as the field holds it. */
@@ -199,7 +217,7 @@ export class ImpactPlanners {
       this.lastBounce = now;
       this.bounces++;
       this.contactSpots.push({ x: group.x, y: group.y, t: now, peak: group.sum });
-      const share = clamp(group.sum / strongest, 0.05, 1) * 0.6 * 0.4 ** (this.bounces - 1);
+      const share = Math.min(1, group.sum / strongest) ** BOUNCE_FALL * 0.6 * 0.4 ** (this.bounces - 1);
       this.hit(group, shotEnergy(input) * share, timbreOf(struckMaterial(input, group)));
     }
   }
@@ -216,12 +234,13 @@ export class ImpactPlanners {
       if (cloud) this.feedCloud(cloud, cluster, step);
       else this.breakAnew(input, cluster, step);
     }
-    for (const cloud of this.clouds) if (!cloud.live) cloud.rate *= Math.exp(-step / CLOUD_SMOOTHING);
+    for (const cloud of this.clouds) if (!cloud.live) cloud.power *= Math.exp(-step / CLOUD_SMOOTHING);
     this.sendGrains(step);
   }
 
   private feedCloud(cloud: FractureCloud, cluster: EventCluster, step: number): void {
-    cloud.rate += (cluster.sum / step - cloud.rate) * (1 - Math.exp(-step / CLOUD_SMOOTHING));
+    cloud.power +=
+      (breakingEnergy(cloud.timbre, cluster) / step - cloud.power) * (1 - Math.exp(-step / CLOUD_SMOOTHING));
     cloud.x += 0.3 * (cluster.x - cloud.x);
     cloud.y += 0.3 * (cluster.y - cloud.y);
     cloud.live = true;
@@ -230,30 +249,29 @@ export class ImpactPlanners {
 
   private breakAnew(input: SoundFrameInput, cluster: EventCluster, step: number): void {
     const { voices } = this;
-    const { x, y, sum } = cluster;
-    const rate = sum / step;
-    const cracks = sum >= CRACK_BONDS && !this.nearRecentHit(cluster, input.mergeDist);
-    const voice = voices.admit("cloud", cloudLevelDb(rate), CLOUD_LIFE);
-    if (!voice && !cracks) return;
-    const timbre = timbreOf(input.material(x, y, "any"));
-    if (cracks) this.hit(cluster, BOND_ENERGY * sum, timbre);
+    const { x, y } = cluster;
+    const timbre = timbreOf(struckMaterial(input, cluster));
+    const energy = breakingEnergy(timbre, cluster);
+    const power = energy / step;
+    const voice = voices.admit("cloud", cloudLevelDb(power), CLOUD_LIFE);
+    if (energy >= LEAST_CRACK && !this.nearRecentHit(cluster, input.mergeDist)) this.hit(cluster, energy, timbre);
     // Both may have taken the room of another cloud, and the crack even that of this one.
     this.clouds = this.clouds.filter((cloud) => voices.has(cloud.voice));
-    if (voices.has(voice)) this.clouds.push({ voice, timbre, x, y, rate, live: true, fresh: true, carry: 0.6 });
+    if (voices.has(voice)) this.clouds.push({ voice, timbre, x, y, power, live: true, fresh: true, carry: 0.6 });
   }
 
   private sendGrains(step: number): void {
     const { voices } = this;
     const live = this.clouds.filter((cloud) => cloud.live);
-    const wanted = live.reduce((sum, { rate }) => sum + cloudGrainRate(rate), 0);
+    const wanted = live.reduce((sum, { power }) => sum + cloudGrainRate(power), 0);
     const scale = Math.min(1, MOST_GRAINS / wanted);
     for (const cloud of live) {
-      const { voice, timbre, rate, fresh } = cloud;
-      cloud.carry += cloudGrainRate(rate) * scale * step;
+      const { voice, timbre, power, fresh } = cloud;
+      cloud.carry += cloudGrainRate(power) * scale * step;
       const whole = Math.floor(cloud.carry);
       cloud.carry -= whole;
       const n = fresh ? Math.max(1, whole) : whole;
-      const placed = voices.placed(cloud, cloudLevelDb(rate));
+      const placed = voices.placed(cloud, cloudLevelDb(power));
       voice.level = placed.level;
       if (n === 0) continue;
       voices.orders.push({ op: "grains", id: voice.id, timbre, n, window: step, seed: voices.random(), ...placed });

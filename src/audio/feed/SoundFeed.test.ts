@@ -1,6 +1,9 @@
 import { expect, test, vi } from "vitest";
 import type { Scene } from "../../scene/sceneTypes";
 import { SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
+import type { BakeInfo } from "../../sim/state/bakeInfo";
+import { PARTICLE_FLAGS, SIM_EVENT } from "../../sim/state/codes";
+import { MOTION_WORD, packMotion, RECORD_WORDS, recordSpeed } from "../../sim/state/renderRecord";
 import type { SimFrame } from "../../sim/world/protocol";
 import { WorkerHandler } from "../../sim/world/worker/workerHandler";
 import { energyGainDb } from "../director/voiceTable";
@@ -43,14 +46,14 @@ const SCENE: Scene = {
 };
 
 /** Plays the scene, with each frame's positions relative to another origin. */
-function playScene(feed: SoundFeed, frames: number, originOf: (frame: number) => number, h = SCENE.h): void {
+function playScene(feed: SoundFeed, frames: number, originOf: (frame: number) => number): void {
   let heard = 0;
   const simulation = new WorkerHandler((reply) => {
     if (reply.type === "loaded") feed.setScene(reply.info);
     if (reply.type === "error") throw new Error(reply.message);
     if (reply.type === "frame") feed.frame(reply, heard++ / 60, 1 / 60, VIEW);
   });
-  simulation.handle({ type: "load", scene: { ...SCENE, h } });
+  simulation.handle({ type: "load", scene: SCENE });
   for (let k = 1; k <= frames; k++) {
     simulation.handle({
       type: "tick",
@@ -96,14 +99,6 @@ test("a shot is heard to fly, to hit and to tear the first plate, wherever the f
   expect(moved.flat().filter(({ op }) => op === "tear")).toEqual([expect.objectContaining(place)]);
 });
 
-test.each([0.0005, 0.00025])("a blow is as loud as the whole bolt, however fine its lattice: %f m", (h) => {
-  const { engine, feed } = startFeed();
-  playScene(feed, 24, () => 0, h);
-  const blow = engine.play.mock.calls.flatMap(([orders]) => orders).find(({ op }) => op === "hit");
-  // 3.3 g at 1200 m/s.
-  expect(blow).toMatchObject({ level: expect.closeTo(energyGainDb(2400), 0) });
-});
-
 /** A frame of no particles at all, in which something explodes. */
 const BLAST = {
   buffer: new ArrayBuffer(0),
@@ -111,8 +106,29 @@ const BLAST = {
   originX: 0,
   originY: 0,
   events: Float32Array.of(16, 0, 0, 0),
-  scalars: { keInitial: 0, reactionEnergy: 0, fissionEnergy: 0, burning: 0, speed: 0.001 },
+  scalars: { reactionEnergy: 0, fissionEnergy: 0, burning: 0, speed: 0.001 },
 } as SimFrame;
+
+test.each([
+  { what: "a ball that falls", count: 100, mass: 0.1, velocity: [0, 0] },
+  { what: "the same one in a finer lattice", count: 400, mass: 0.05, velocity: [0, 0] },
+  { what: "one that has lost its launch speed", count: 100, mass: 0.1, velocity: [700, 0] },
+])("$what strikes as hard as it flies, whatever waits in it", ({ count, mass, velocity }) => {
+  const { engine, feed } = startFeed();
+  const ball = { kind: "projectile", particleStart: 0, particleEnd: count, mass, velocity };
+  const jet = { ...ball, particleStart: count, particleEnd: count + 10, velocity: [8000, 0], dormant: true };
+  feed.setScene({ h: 0.001, bodies: [ball, jet] } as unknown as BakeInfo);
+  const words = new Uint32Array(RECORD_WORDS * (count + 10));
+  const motion = packMotion(PARTICLE_FLAGS.ALIVE, 0, 0, 128);
+  for (let i = 0; i < count; i++) words[RECORD_WORDS * i + MOTION_WORD] = motion;
+  const frame = { ...BLAST, buffer: words.buffer, count: count + 10, events: new Float32Array() };
+  feed.frame({ ...frame, scalars: { ...BLAST.scalars, firstContactTime: -1 } }, 0, 1 / 60, VIEW);
+  const events = Float32Array.of(SIM_EVENT.FIRST_CONTACT, 0, 0, 0);
+  feed.frame({ ...frame, events, scalars: { ...BLAST.scalars, firstContactTime: 0 } }, 1 / 60, 1 / 60, VIEW);
+  const blow = engine.play.mock.calls.flatMap(([orders]) => orders).find(({ op }) => op === "hit");
+  // A kilogram, as deep as it is wide.
+  expect(blow).toMatchObject({ level: expect.closeTo(energyGainDb(0.5 * recordSpeed(motion) ** 2), 6) });
+});
 
 test("a shot that a force field holds is one blow, where it dents the field", () => {
   const { engine, feed } = startFeed();

@@ -8,16 +8,13 @@ import type { SimFrame } from "../../sim/world/protocol";
 import { slowMotionStretch } from "../acoustics";
 import { SoundDirector } from "../director/SoundDirector";
 import type { PlateTear, Point, SoundFrameInput, SoundOrder } from "../orders";
-import { materialNear, type ParticleRange, type ShotPlan, speedLeft } from "./renderLookup";
+import { materialNear, meanSpeed, type ParticleRange, type ShotPlan } from "./renderLookup";
 import { TearTracker } from "./TearTracker";
 
 /** Things closer together than this share of the view's smaller side are one sound. */
 const MERGE_SHARE = 0.15;
 /** A body that is launched more slowly is set down, not shot, m/s. */
 const LEAST_LAUNCH = 1;
-
-/** The mean depth of a round body, in its widths. */
-const ROUND_DEPTH = Math.PI / 4;
 
 /** A shallower dent of a force field is unheard, in its radii. */
 const LEAST_DENT = 1e-4;
@@ -43,6 +40,26 @@ interface Ear {
   readonly height: number;
 }
 
+/** What may strike a target: it was shot, thrown or dropped. */
+interface Striker {
+  readonly range: ParticleRange;
+  /** kg */
+  readonly mass: number;
+  /** At the start, m/s. */
+  readonly speed: number;
+}
+
+/** The speed of the one that strikes hardest, m/s, and its kinetic energy, J. */
+function hardestBlow(strikers: readonly Striker[], speedOf: (striker: Striker) => number) {
+  let hardest = { speed: 0, energy: 0 };
+  for (const striker of strikers) {
+    const speed = speedOf(striker);
+    const energy = 0.5 * striker.mass * speed * speed;
+    if (energy > hardest.energy) hardest = { speed, energy };
+  }
+  return hardest;
+}
+
 /** Where matter presses into a force field, in the world; null when none does. */
 function dentOf({ exotic, originX, originY }: SimFrame): Point | null {
   for (let at = 0; exotic && at < exotic.length; at += EXOTIC_RECORD_SIZE) {
@@ -63,12 +80,12 @@ export class SoundFeed {
   private readonly planner = new SoundDirector();
   private targets: ParticleRange[] = [];
   private projectiles: ParticleRange[] = [];
-  /** The fastest projectile, and the part of its launch speed that it had in the last frame before the first contact. */
-  private fastest: ShotPlan | null = null;
-  private speedLeft = 1;
+  private strikers: Striker[] = [];
+  /** As it was in the last frame before the first contact. */
+  private blow = hardestBlow([], () => 0);
   private tears = new TearTracker([], []);
-  /** How deep a slice of every body the run has: one lattice spacing, m. */
-  private slice = 1;
+  /** How far the particles are apart, m. */
+  private spacing = 0;
   /** The last frame was planned. */
   private wasRunning = false;
 
@@ -83,27 +100,31 @@ export class SoundFeed {
     const plans: ShotPlan[] = [];
     this.targets = [];
     this.projectiles = [];
-    for (const { kind, particleStart, particleEnd, velocity } of info?.bodies ?? []) {
+    this.strikers = [];
+    for (const { kind, particleStart, particleEnd, velocity, mass, dormant } of info?.bodies ?? []) {
       const range = { start: particleStart, end: particleEnd };
       if (kind !== "projectile") {
         this.targets.push(range);
         continue;
       }
       this.projectiles.push(range);
+      // A jet that its charge has yet to form.
+      if (dormant) continue;
       const [vx, vy] = velocity;
       const speed = Math.sqrt(vx * vx + vy * vy);
+      // The run has a slice of it, one particle deep; the body is about as deep as it is long and wide.
+      this.strikers.push({ range, mass: mass * Math.sqrt(particleEnd - particleStart), speed });
       if (speed > LEAST_LAUNCH) plans.push({ range, dir: [vx / speed, vy / speed], speed });
     }
-    this.fastest = plans.reduce<ShotPlan | null>((most, plan) => (plan.speed > (most?.speed ?? 0) ? plan : most), null);
     this.tears = new TearTracker(plans, this.targets);
-    this.slice = info?.h ?? 1;
+    this.spacing = info?.h ?? 0;
     this.reset();
   }
 
   /** Silence, as before the first frame. */
   reset(): void {
     this.tears.reset();
-    this.speedLeft = 1;
+    this.blow = hardestBlow(this.strikers, ({ speed }) => speed);
     const stops = this.planner.reset();
     this.engine.play(stops, 1);
     this.engine.stopAll();
@@ -132,7 +153,7 @@ export class SoundFeed {
   }
 
   private inputOf(frame: SimFrame, now: number, dt: number, ear: Ear, stretch: number): SoundFrameInput {
-    const { keInitial, reactionEnergy, fissionEnergy, burning, firstContactTime } = frame.scalars;
+    const { reactionEnergy, fissionEnergy, burning, firstContactTime } = frame.scalars;
     const zoom = Math.max(ear.zoom, 1e-9);
     let records: FrameRecords | null = null;
     const read = () => {
@@ -140,25 +161,26 @@ export class SoundFeed {
       return records;
     };
     const ranges = { target: this.targets, projectile: this.projectiles, any: null };
-    const { fastest, speedLeft: left } = this;
-    if (fastest && firstContactTime < 0) this.speedLeft = speedLeft(read(), fastest);
+    const { blow, strikers, spacing } = this;
+    if (strikers.length > 0 && firstContactTime < 0) {
+      this.blow = hardestBlow(strikers, ({ range }) => meanSpeed(read(), range));
+    }
     let tears: PlateTear[] | undefined;
     if (this.tears.active) tears = this.tears.frame(read());
-    const { caliber } = this.tears;
-    const slices = Math.max(1, (ROUND_DEPTH * caliber) / this.slice);
     return {
       events: frame.events,
-      readings: { keInitial: keInitial * left * left * slices, reactionEnergy, fissionEnergy, burning },
+      readings: { keInitial: blow.energy, reactionEnergy, fissionEnergy, burning },
       now,
       dt,
       view: { cx: ear.x, cy: ear.y, halfW: ear.width / (2 * zoom), halfH: ear.height / (2 * zoom) },
+      spacing,
       mergeDist: (MERGE_SHARE * Math.min(ear.width, ear.height)) / zoom,
       material: (x, y, which) => materialNear(read(), x, y, ranges[which]),
-      hitSpeed: fastest ? fastest.speed * left : 0,
+      hitSpeed: blow.speed,
       tears,
       flights: this.tears.flights,
       dent: dentOf(frame),
-      shotSize: caliber,
+      shotSize: this.tears.caliber,
       stretch,
     };
   }

@@ -2,16 +2,16 @@
 //
 // Everything is measured along a shot's line, from where its projectile was when the run began.
 
-import { type FrameRecords, RECORD_WORDS } from "../../sim/state/renderRecord";
+import { type FrameRecords, RECORD_WORDS, TOP_RECORD_SPEED } from "../../sim/state/renderRecord";
 import type { PlateTear, ShotFlight } from "../orders";
 import {
   isAlive,
+  meanSpeed,
   type ParticleRange,
   type PlateFaces,
   platesAlongShot,
   type ShotPlan,
   shotExtent,
-  speedLeft,
 } from "./renderLookup";
 
 /** A shot is followed through so many torn plates. */
@@ -156,7 +156,7 @@ export class TearTracker {
     }
     const nextTip = tip + Math.max(0, tip - tracked.tip);
     tracked.tip = tip;
-    if (nextTip >= touch || speedLeft(records, shot) < LEAST_FLIGHT) {
+    if (nextTip >= touch || meanSpeed(records, range) < LEAST_FLIGHT * Math.min(speed, TOP_RECORD_SPEED)) {
       tracked.flying = false;
       return;
     }

@@ -9,7 +9,6 @@ import {
   RECORD_WORDS,
   recordMaterial,
   recordSpeed,
-  TOP_RECORD_SPEED,
 } from "../../sim/state/renderRecord";
 
 /** Particles from `start` up to but without `end`. */
@@ -34,16 +33,16 @@ export function isAlive(words: Uint32Array, particle: number): boolean {
   return (words[RECORD_WORDS * particle + MOTION_WORD] & PARTICLE_FLAGS.ALIVE) !== 0;
 }
 
-/** The part of its launch speed that a projectile has on average; 0 when nothing is left of it. */
-export function speedLeft({ words, count }: FrameRecords, { range, speed }: ShotPlan): number {
+/** The average speed of what is left of a body, m/s; 0 when nothing is. */
+export function meanSpeed({ words, count }: FrameRecords, { start, end }: ParticleRange): number {
   let n = 0;
   let sum = 0;
-  for (let i = range.start; i < Math.min(count, range.end); i++) {
+  for (let i = start; i < Math.min(count, end); i++) {
     if (!isAlive(words, i)) continue;
     n++;
     sum += recordSpeed(words[RECORD_WORDS * i + MOTION_WORD]);
   }
-  return n === 0 ? 0 : sum / n / Math.min(speed, TOP_RECORD_SPEED);
+  return n === 0 ? 0 : sum / n;
 }
 
 /** What a frame has of some ranges. */

@@ -22,7 +22,6 @@ export interface FrameScalars {
   /** Particles. */
   melted: number;
   vaporized: number;
-  keInitial: number;
   /** All energy that the run has received so far: motion, and what charges, fire, fission and devices have released. */
   received: number;
   burning: number;

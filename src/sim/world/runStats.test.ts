@@ -22,7 +22,6 @@ const readings: FrameScalars = {
   fractureEnergy: 0,
   melted: 0,
   vaporized: 0,
-  keInitial: 0,
   received: 0,
   burning: 0,
   detonations: 0,

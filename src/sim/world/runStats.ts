@@ -30,7 +30,6 @@ export function readScalars(world: SimWorld): FrameScalars {
     fractureEnergy: world.fractureEnergy,
     melted: heatAcc.melted,
     vaporized: heatAcc.vaporized,
-    keInitial: world.keInitial,
     received: energyCeiling(world) + reactAcc.lightingHeat,
     burning: reactAcc.burning,
     detonations: reactAcc.detonations,
