@@ -2,7 +2,7 @@
 
 import { crossingsAt, gridBounds, gridValueAt } from "../scene/geometry";
 import type { Box, PixelArt, PixelsGeom, Point, Shape } from "../scene/sceneTypes";
-import { buildShapeGrid, prepareShapes } from "../sim/state/bake/bodyShapes";
+import { buildShapeGrid, prepareShapes, shapeMaterialAt } from "../sim/state/bake/bodyShapes";
 import { traceThinParts } from "../sim/state/bake/thinParts";
 import { IS_SOLID, MATERIALS } from "../sim/state/materials/materials";
 
@@ -247,13 +247,13 @@ export function rasterizeWhole(shapes: readonly Shape[], bounds: Box, cell: numb
   const left = (x0 + x1 - w * side) / 2;
   const bottom = (y0 + y1 - h * side) / 2;
   const parts = prepareShapes({ shapes: shapes.filter(({ hidden }) => !hidden) });
-  traceThinParts(side, parts, buildShapeGrid(parts), (part, x, y) => {
+  traceThinParts(side, parts, buildShapeGrid(parts), ({ part, x, y }) => {
     // Corners alone would hold nothing together.
     for (const [dx, dy] of LINE_WIDTH) {
       const col = Math.floor((x - left) / side + dx);
       const row = Math.floor((y - bottom) / side + dy);
       if (col < 0 || col >= w || row < 0 || row >= h || IS_SOLID[data[row * w + col] - 1] === 1) continue;
-      data[row * w + col] = parts[part].matIdx + 1;
+      data[row * w + col] = shapeMaterialAt(parts[part], x, y) + 1;
     }
   });
   return art;

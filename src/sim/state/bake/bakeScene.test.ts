@@ -239,6 +239,24 @@ test("what touches without a bond keeps its distance, so that a tank and its lid
   expect(closest).toBeCloseTo(MM, 12);
 });
 
+test("the lines of a drawn sheet stay whole on a lattice that is coarser than its cells", () => {
+  const rows = Array.from(
+    { length: 30 },
+    (_, r) => ".".repeat(r) + "s".repeat(r === 0 ? 60 : 2) + ".".repeat(r === 0 ? 0 : 58 - r),
+  );
+  const frame: Shape = { geom: { ...sheet(...rows), kind: "pixels", x: 0, y: 0 }, fill: { type: "empty" } };
+  const { cell } = sheet("s");
+  const { state } = bakeScene({ ...scene(body([frame], { latticeAngle: "random" })), h: 1.8 * cell });
+  const { n, nb, bI, bJ } = state;
+  const piece = new Set([0]);
+  for (let rounds = 0; rounds < n; rounds++) {
+    for (let bond = 0; bond < nb; bond++)
+      if (piece.has(bI[bond]) || piece.has(bJ[bond])) piece.add(bI[bond]).add(bJ[bond]);
+  }
+  expect(n).toBeGreaterThan(50);
+  expect(piece.size).toBe(n);
+});
+
 test("a wire thinner than the lattice stays whole when the scene asks for it", () => {
   const wireSites = (around: string, snapWires: boolean) => {
     const wire = scene(body([of("wire_red", rect(20, 0.2, 0, 0.4)), of(around, rect(20, 5), { z: -1 })]));

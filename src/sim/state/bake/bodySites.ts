@@ -171,7 +171,11 @@ export function fillWithSites(
         break;
       }
       const thin = thinParts?.get(sitePlace(frame, q, r));
-      if (thin !== undefined && (shape < 0 || IS_SOLID[shapeMaterialAt(shapes[shape], x, y)] !== 1)) shape = thin;
+      if (thin !== undefined && (shape < 0 || IS_SOLID[shapeMaterialAt(shapes[shape], x, y)] !== 1)) {
+        shape = thin.part;
+        fromX = thin.x;
+        fromY = thin.y;
+      }
       if (shape < 0) continue;
       const { pix, matIdx } = shapes[shape];
       const cell = pix === null ? -1 : gridCellAt(pix, fromX, fromY);
