@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { degToRad } from "../scene/geometry";
 import type { Composition, Shape, TargetPlacement } from "../scene/sceneTypes";
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import {
@@ -161,6 +162,15 @@ test.each([
   const house = { ...cart, spec: { kind: "custom", shapes, width: 3, height: 1 }, aimPoint: [aimX, 0] } as const;
   const round = getProjectile(projectileId);
   expect(defaultShot(house, round).x).toBeCloseTo(face - 2.1 * round.params.length, 3);
+});
+
+test.each([0, 90, 180, -90])("a shot at a car that was turned by %i° flies at its cabin", (degrees) => {
+  const sedan = { targetId: "car_sedan", x: 0, y: 0, rotation: degToRad(degrees) };
+  const def = getTarget(sedan.targetId);
+  const shot = defaultShot(def, getProjectile("cannonball"), 0, sedan.rotation);
+  const [aimX, aimY] = localToWorld(sedan, ...(def.aimPoint ?? [0, 0]));
+  expect(shot.y).toBeCloseTo(aimY, 9);
+  expect(shot.x).toBeLessThan(aimX);
 });
 
 test("shots at a force field generator start outside its field", () => {

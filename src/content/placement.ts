@@ -215,13 +215,14 @@ function shotHeight(aimY: number, step: number, [, low, , high]: Box, n: number)
 }
 
 /**
- * The n-th shot at a target that stands at the origin.
+ * The n-th shot at a target that stands at the origin, turned or not.
  * Where the aim point lies so deep that the round would start in matter, it keeps its distance from what is in front.
  */
-export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0): ShotPlacement {
-  const shapes = targetShapes(target);
-  const bounds = shapesBounds(shapes);
-  const [aimX, aimY] = target.aimPoint ?? [bounds[0], 0];
+export function defaultShot(target: TargetDef, projectile: ProjectileDef, n = 0, rotation = 0): ShotPlacement {
+  const upright = targetShapes(target);
+  const shapes = rotateShapes(upright, 0, 0, rotation);
+  const bounds = placedBounds(shapesBounds(upright), [0, 0], rotation);
+  const [aimX, aimY] = target.aimPoint ? rotatePoint(...target.aimPoint, 0, 0, rotation) : [bounds[0], 0];
   const { length } = projectile.params;
   const away = Math.max(standOff(projectile) + length / 2, 0.02) + fieldReach(target);
   const y = shotHeight(aimY, 0.12 * targetHeight(target), bounds, n);

@@ -22,9 +22,9 @@ const STAGE: Composition = {
   ],
 };
 
-/** Where the n-th shot at a target starts when that stands at (2, 0.5). */
+/** Where the n-th shot at a target starts when that stands in the place of the first. */
 function startAt(targetId: string, projectileId: string, n: number) {
-  const { x, y } = defaultShot(getTarget(targetId), getProjectile(projectileId), n);
+  const { x, y } = defaultShot(getTarget(targetId), getProjectile(projectileId), n, STAGE.targets[0].rotation);
   return { x: x + 2, y: y + 0.5 };
 }
 

@@ -9,8 +9,8 @@ import type { Box, Composition, ShotPlacement, TargetPlacement } from "../../../
 import { changeShot, changeTarget, type StageItem } from "../stage/compositionEdits";
 
 /** The n-th shot at a target, wherever that stands. */
-export function shotAt({ targetId, x, y }: TargetPlacement, projectile: ProjectileDef, n = 0): ShotPlacement {
-  const shot = defaultShot(getTarget(targetId), projectile, n);
+export function shotAt({ targetId, x, y, rotation }: TargetPlacement, projectile: ProjectileDef, n = 0): ShotPlacement {
+  const shot = defaultShot(getTarget(targetId), projectile, n, rotation);
   return { ...shot, x: shot.x + x, y: shot.y + y };
 }
 
