@@ -100,6 +100,20 @@ export function clearStartX(target: readonly Shape[], round: readonly Shape[], p
   return contact - room;
 }
 
+/** The height at which feet stand on the lowest floor at x between two heights. */
+export function floorBetween(target: readonly Shape[], x: number, low: number, high: number): number | undefined {
+  const parts = prepareShapes({ shapes: target }).filter(({ poly }) => poly.minX <= x && x <= poly.maxX);
+  let inMatter = false;
+  for (let height = low; height <= high; height += BODY_LINE_GAP) {
+    const top = topShape(parts, parts.length - 1, 0, null, x, height);
+    const isMatter = top >= 0 && shapeMaterialAt(parts[top], x, height) >= 0;
+    // Closer to the floor, they would rub.
+    if (inMatter && !isMatter) return height + 2 * BODY_LINE_GAP;
+    inMatter = isMatter;
+  }
+  return undefined;
+}
+
 /** The x nearest to its place at which a body keeps some room, m, between itself and the matter of all targets. */
 export function nearestClearX(
   targets: readonly (readonly Shape[])[],

@@ -80,10 +80,6 @@ test("a dummy dropped on a vehicle takes the nearest free seat of its own kind; 
 test("a body that would touch a vehicle stands beside it, on the same ground", () => {
   const sedan = { targetId: "car_sedan", x: 0, y: 0, rotation: 0 };
   const standing = getTarget("dummy_standing");
-  const clear = { ...sedan, targetId: standing.id, x: -1.4, y: 1 };
-  expect(placeTargetAt(stage(sedan), standing, -1.4, 1)).toEqual(clear);
-  // Its feet would be under the ground.
-  expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, -1.4, 0.7))[1]).toBeCloseTo(0, 9);
   const ahead = placeTargetAt(stage(sedan), standing, 0.5, 0.7);
   const [, feet, back] = targetWorldBounds(ahead);
   expect(feet).toBeCloseTo(0, 9);
@@ -91,12 +87,24 @@ test("a body that would touch a vehicle stands beside it, on the same ground", (
   expect(Math.abs(back)).toBeLessThan(0.1);
   // The place is taken now.
   expect(targetWorldBounds(placeTargetAt(stage(sedan, ahead), standing, 0.5, 0.7))[2]).toBeLessThan(ahead.x);
-  // Without a vehicle in the way, the next one keeps its height, too.
+  // Without a vehicle in the way, too.
   const next = placeTargetAt(stage(ahead), standing, ahead.x, 1.2);
-  expect(next.y).toBe(1.2);
+  expect(next.y).toBeCloseTo(ahead.y, 9);
   expect(Math.abs(next.x - ahead.x)).toBeGreaterThan(0.1);
   expect(targetWorldBounds(placeTargetAt(stage(sedan), standing, 4.5, 0.7))[0]).toBeGreaterThan(4.7);
   expect(targetWorldBounds(placeNewTarget(stage(sedan), standing))[1]).toBeCloseTo(0, 9);
+});
+
+test.each([
+  ["beside a car, on the ground", "car_sedan", -1.4, 1, 0],
+  ["too low beside a car, on the ground", "car_sedan", -1.4, 0.3, 0],
+  ["high over a car, in the air", "car_sedan", -1.4, 3, 3 - 0.89],
+  ["in a living room, on its floor", "house_furnished", -3.2, 1.6, 0.24],
+  ["on the second floor, there", "building_3storey", -6.2, 7.9, 6.7],
+])("a person who is dropped %s stands where it was, but for the height", (_, id, x, y, feet) => {
+  const person = placeTargetAt(stage(placeNewTarget(stage(), getTarget(id))), getTarget("dummy_standing"), x, y);
+  expect(person.x).toBe(x);
+  expect(Math.abs(targetWorldBounds(person)[1] - feet)).toBeLessThan(0.02);
 });
 
 test.each([

@@ -5,7 +5,7 @@ import type { Box, Composition, Point, Shape, ShotPlacement, TargetPlacement } f
 import { shapesBounds } from "../sim/state/bake/bodyShapes";
 import { fieldRadius } from "../sim/state/circuits/deviceParams";
 import { materialIndex } from "../sim/state/materials/materials";
-import { clearStartX, nearestClearX } from "./clearStart";
+import { clearStartX, floorBetween, nearestClearX } from "./clearStart";
 import { rotateShapes, translateShapes } from "./people/outlineKit";
 import type { ProjectileDef } from "./projectiles/model";
 import { getProjectile } from "./projectiles/registry";
@@ -25,6 +25,9 @@ import { getTarget } from "./targets/registry";
 const SEAT_MATCH_DISTANCE = 0.03;
 /** A body that would touch a vehicle stands so far beside it, m. */
 const ELBOW_ROOM = 0.05;
+/** A body that is dropped in a room or beside a car steps so far up or down to stand, m. */
+const STEP_UP = 0.45;
+const STEP_DOWN = 0.8;
 
 /** As sheets write a force field generator. */
 const FIELD_CELL = materialIndex("field_generator") + 1;
@@ -123,6 +126,11 @@ function clearX({ targets }: Composition, def: TargetDef): number {
   return taken + Math.max(halfDiagonal(def), -shapesBounds(targetShapes(def))[0]) + 0.15;
 }
 
+function isBuilding({ targetId }: TargetPlacement): boolean {
+  const def = getTarget(targetId);
+  return def.aimPoint !== undefined && !isVehicleLike(def);
+}
+
 /** People, and vehicles and buildings, which tell where to aim. Plates and blocks hang in the line of fire. */
 function standsOnGround(def: TargetDef): boolean {
   return isBody(def) || def.aimPoint !== undefined;
@@ -142,18 +150,28 @@ function placedShapes({ targetId, x, y, rotation }: TargetPlacement): readonly S
   return translateShapes(rotateShapes(targetShapes(getTarget(targetId)), 0, 0, rotation), x, y);
 }
 
+/** Where a body that is dropped has its middle: its feet stand on the floor or the ground, if one is near. */
+function settledY(composition: Composition, def: TargetDef, x: number, y: number): number {
+  const foot = shapesBounds(targetShapes(def))[1];
+  const [low, high] = [y + foot - STEP_DOWN, y + foot + STEP_UP];
+  const floors = composition.targets.filter(isBuilding).map((room) => floorBetween(placedShapes(room), x, low, high));
+  const floor = floors.find((height) => height !== undefined);
+  if (floor !== undefined) return floor - foot;
+  const ground = standingY(composition, def);
+  return ground !== undefined && y < ground + STEP_DOWN ? ground : y;
+}
+
 /**
- * A body where it was dropped, but not under the ground, or beside another that is there; where it would touch a vehicle
- * or its crew, beside that on the ground.
+ * A body where it was dropped, or beside another that is there; where it would touch a vehicle or its crew, beside that
+ * on the ground.
  */
 function placeBodyAt(composition: Composition, def: TargetDef, x: number, droppedY: number): TargetPlacement {
   const { targets } = composition;
-  const ground = standingY(composition, def);
-  const y = Math.max(droppedY, ground ?? droppedY);
   const seated = seatedTargets(composition);
   const isManned = (placement: TargetPlacement, n: number) => isVehicleLike(getTarget(placement.targetId)) || seated[n];
   const vehicles = targets.filter(isManned).map(placedShapes);
   const body = targetShapes(def);
+  const y = settledY(composition, def, x, droppedY);
   const dropped = { targetId: def.id, x, y, rotation: 0 };
   if (nearestClearX(vehicles, body, [x, y], ELBOW_ROOM) === x) {
     const people = targets.filter(({ targetId }) => isBody(getTarget(targetId))).map(placedShapes);
@@ -161,8 +179,8 @@ function placeBodyAt(composition: Composition, def: TargetDef, x: number, droppe
   }
   const others = targets.filter((placement, n) => !isManned(placement, n));
   const rooms = others.map((placement) => [boxPart(targetWorldBounds(placement), "steel_mild", placement.targetId)]);
-  const place: Point = [x, ground ?? 0];
-  return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, place, ELBOW_ROOM), y: place[1] };
+  const ground = standingY(composition, def) ?? 0;
+  return { ...dropped, x: nearestClearX([...vehicles, ...rooms], body, [x, ground], ELBOW_ROOM), y: ground };
 }
 
 /** A dummy takes a free seat of its own kind; everything else stands to the right of what is there, on its ground. */
