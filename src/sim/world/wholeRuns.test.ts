@@ -180,7 +180,7 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     "a hard blow tears a wall off its footing, but not all of it",
     withFirst(
       blocks(0.002, [
-        { material: "concrete", box: [0, 0, 0.06, 0.1] },
+        { material: "concrete", box: [0, 0, 0.16, 0.1] },
         shot("steel_mild", [-0.041, 0, -0.001, 0.04], 500),
       ]),
       { pinRelease: true, anchor: { bottom: 0.01 } },

@@ -176,9 +176,9 @@ test("gas that comes up in a long step pushes no longer than it takes to leak ou
 });
 
 test("a blast tears matter off its pins where they let go", () => {
-  const moved = [false, true].map((releases) => {
-    const { state, grid } = gasIn([{ material: "glass", box: [0, 0, 0.012, 0.012], anchored: true }]);
-    state.pinRelease = PinRelease.build(state, [releases]);
+  const moved = ["bedrock", "glass"].map((material) => {
+    const { state, grid } = gasIn([{ material, box: [0, 0, 0.012, 0.012], anchored: true }]);
+    state.pinRelease = PinRelease.build(state, [true]);
     for (let step = 0; step < 5; step++) {
       grid.deposit(-0.001, 0.006, 1e9 * grid.cellVolume);
       grid.step(state, DT, GAS_DEFAULTS, MAX_KICK);

@@ -136,13 +136,13 @@ test("it never shrinks, ends after its shown life, and hurries through it in sho
 
 test("a fireball tears pins out only where they can give way", () => {
   const foot: TestBlock = { material: "steel_mild", box: [0.1, -0.01, 0.12, 0.01], anchored: true };
-  const blast = new Blast(foot, { ...foot, box: [-0.12, -0.01, -0.1, 0.01] });
+  const blast = new Blast(foot, { ...foot, material: "bedrock", box: [-0.12, -0.01, -0.1, 0.01] });
   const { state, fireballs } = blast;
   state.pinRelease = PinRelease.build(state, [true, false]);
   fireballs.spawn(0, 0, MEGAJOULE);
   blast.run(50, 1e-6);
   const held = (block: number) => blast.of(block).filter((i) => (state.flags[i] & PARTICLE_FLAGS.PINNED) !== 0).length;
-  expect(held(0)).toBe(Math.ceil(blast.of(0).length / 4));
+  expect(held(0)).toBe(0);
   expect(held(1)).toBe(blast.of(1).length);
   expect(blast.of(1).some((i) => state.velX[i] !== 0)).toBe(false);
 });

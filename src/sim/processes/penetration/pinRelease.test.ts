@@ -57,38 +57,56 @@ test.each([
   expect(pins.pushed(state, 0, 40)).toBe(tears);
 });
 
-test("a quarter of a body's pins holds whatever strikes them, and a restart holds them all again", () => {
-  const { state, pins } = pinned(FOOT);
-  const flags = state.flags.slice();
-  const all = heldPins(state);
-  for (const i of all) pins.hit(state, i, 1000);
-  expect(heldPins(state)).toHaveLength(Math.ceil(all.length / 4));
+/** A steel block whose lower half is pinned. */
+function standing(releases: boolean): { state: SimState; pins: PinRelease } {
+  const { state } = bakeBlocks(H, [{ material: "steel_mild", box: [0, 0, 0.01, 0.006] }]);
+  state.chunkNear.fill(1);
+  for (let i = 0; i < state.n; i++) {
+    if (state.posY[i] >= 0.003) continue;
+    state.flags[i] |= PARTICLE_FLAGS.PINNED;
+    state.invMass[i] = 0;
+  }
+  const pins = PinRelease.build(state, [releases]);
+  if (!pins) throw new Error("nothing is pinned");
+  return { state, pins };
+}
 
-  state.flags.set(flags);
-  pins.reset(state);
-  expect(all.map((i) => pins.hit(state, i, 1000)).filter(Boolean)).toHaveLength(all.length - Math.ceil(all.length / 4));
-});
+test.each([
+  ["a quarter of a body that may come off its anchors", true, 1 / 4],
+  ["all of any other body", false, 1],
+])(
+  "of the pins that hold more than pins, %s stay whatever strikes them, until it has broken off",
+  (_, releases, share) => {
+    const { state, pins } = standing(releases);
+    const { flags, posY } = state;
+    const fresh = flags.slice();
+    const all = heldPins(state);
+    const strike = () => {
+      for (const i of all) pins.hit(state, i, 1000);
+      return heldPins(state);
+    };
+    const top = all.filter((i) => posY[i] > 0.002);
+    expect(strike()).toHaveLength(Math.ceil(share * top.length));
+    for (const i of top) state.breakAllBonds(i);
+    expect(strike()).toEqual([]);
 
-test("only bodies that ask for it let go of their pins, and bedrock never does", () => {
-  const { state } = bakeBlocks(H, [FOOT]);
-  expect(PinRelease.build(state, [false])).toBeNull();
-  const rock = bakeBlocks(H, [{ ...FOOT, material: "bedrock" }]);
-  expect(PinRelease.build(rock.state, [true])).toBeNull();
+    flags.set(fresh);
+    pins.reset(state);
+    expect(heldPins(state)).toEqual(all);
+  },
+);
+
+test("bedrock and loose grains stay pinned", () => {
+  const build = (material: string) => PinRelease.build(bakeBlocks(H, [{ ...FOOT, material }]).state, [true]);
+  expect([build("bedrock"), build("sand")]).toEqual([null, null]);
 });
 
 test("a strained bond tears its pin out, from the edge of the pinned matter inwards", () => {
-  const { state } = bakeBlocks(H, [{ material: "steel_mild", box: [0, 0, 0.01, 0.006] }]);
-  const { n, flags, posY, nbrBond, bPlastic } = state;
-  state.chunkNear.fill(1);
-  for (let i = 0; i < n; i++) {
-    if (posY[i] >= 0.003) continue;
-    flags[i] |= PARTICLE_FLAGS.PINNED;
-    state.invMass[i] = 0;
-  }
-  const pins = PinRelease.build(state, [true]);
+  const { state, pins } = standing(true);
+  const { posY, nbrBond, bPlastic } = state;
   const count = () => heldPins(state).length;
   const held = count();
-  pins?.struck(state, 1e-6);
+  pins.struck(state, 1e-6);
   expect(count()).toBe(held);
 
   // The deepest pins are strained too, but what surrounds them holds.
@@ -97,8 +115,8 @@ test("a strained bond tears its pin out, from the edge of the pinned matter inwa
   for (const i of [...lowest, ...top]) {
     for (let slot = 6 * i; slot < 6 * i + 6; slot++) if (nbrBond[slot] >= 0) bPlastic[nbrBond[slot]] = -0.003;
   }
-  pins?.struck(state, 1e-6);
-  expect(top.filter((i) => state.invMass[i] === 0)).toEqual([]);
+  pins.struck(state, 1e-6);
+  expect(top.filter((i) => state.invMass[i] === 0)).toHaveLength(Math.ceil(top.length / 4));
   expect(lowest.filter((i) => state.invMass[i] > 0)).toEqual([]);
 });
 

@@ -1,5 +1,5 @@
-// Bodies stand on pinned particles, which nothing moves. A hard enough blow, push or strain tears such pins out one by
-// one; a part of them always holds.
+// Bodies hang on pinned particles, which nothing moves. A hard enough blow, push or strain tears such pins out one by
+// one: those that hold nothing but other pins, and most others of bodies that may come off their anchors.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
 import { PARTICLE_FLAGS } from "../../state/codes";
 import type { Material } from "../../state/materials/material";
@@ -16,7 +16,7 @@ const PUSH_DECAY = 5e-4;
 /** A bond strained or damaged beyond this pulls its pin out. */
 const STRAIN_LIMIT = 0.002;
 const DAMAGE_LIMIT = 0.05;
-/** Share of a body's pins that never comes out. */
+/** A body that may come off its anchors always hangs on this share of its pins. */
 const KEPT_SHARE = 0.25;
 
 /** The speed at which a blow makes the material yield, m/s. */
@@ -48,12 +48,12 @@ export class PinRelease implements PinHolder {
   private readonly groups: PinGroup[] = [];
   /** Group of each chunk, −1 for none. */
   private readonly groupOf: Int32Array;
-  /** Pins of each body that still hold, and that always will. */
+  /** Of the pins of each body that hold more than pins, those that haven't been torn out, and those that never are. */
   private readonly left: Int32Array;
   private readonly keep: Int32Array;
 
-  private constructor(state: SimState, pins: readonly number[], bodies: number) {
-    const { n, numChunks, matId, bodyId, chunkOf } = state;
+  private constructor(state: SimState, pins: readonly number[], releases: readonly boolean[]) {
+    const { n, numChunks, matId, chunkOf } = state;
     this.can = new Uint8Array(n);
     this.threshold = new Float32Array(n);
     this.push = new Float32Array(n);
@@ -61,28 +61,25 @@ export class PinRelease implements PinHolder {
     this.edge = new Uint8Array(n);
     this.list = Int32Array.from(pins);
     this.groupOf = new Int32Array(numChunks).fill(-1);
-    this.left = new Int32Array(bodies);
-    this.keep = new Int32Array(bodies);
+    this.left = new Int32Array(releases.length);
 
-    const counts = new Int32Array(bodies);
     for (const [at, i] of pins.entries()) {
       this.can[i] = 1;
       this.threshold[i] = releaseSpeed(MATERIALS[matId[i]]);
-      counts[bodyId[i]]++;
       this.addToGroup(chunkOf[i], at);
     }
-    for (let body = 0; body < bodies; body++) this.keep[body] = Math.ceil(KEPT_SHARE * counts[body]);
     this.reset(state);
+    this.keep = this.left.map((count, body) => (releases[body] ? Math.ceil(KEPT_SHARE * count) : count));
   }
 
-  /** The pins of the bodies that let go of theirs; null when there are none. */
+  /** All pins that have bonds; null when there are none. `releases` tells which bodies may come off their anchors. */
   static build(state: SimState, releases: readonly boolean[]): PinRelease | null {
-    const { n, flags, bodyId, matId } = state;
+    const { n, flags, matId, bondCount } = state;
     const pins: number[] = [];
     for (let i = 0; i < n; i++) {
-      if ((flags[i] & PINNED) !== 0 && releases[bodyId[i]] && !MATERIALS[matId[i]].indestructible) pins.push(i);
+      if ((flags[i] & PINNED) !== 0 && bondCount[i] > 0 && !MATERIALS[matId[i]].indestructible) pins.push(i);
     }
-    return pins.length > 0 ? new PinRelease(state, pins, releases.length) : null;
+    return pins.length > 0 ? new PinRelease(state, pins, releases) : null;
   }
 
   /** Places the pin at `at` in `list` into the group of its chunk. */
@@ -111,22 +108,23 @@ export class PinRelease implements PinHolder {
         const i = this.list[at];
         if ((flags[i] & PINNED) === 0) continue;
         group.held++;
+        if (!this.atEdge(state, i)) continue;
+        this.edge[i] = 1;
         this.left[bodyId[i]]++;
-        if (this.atEdge(state, i)) this.edge[i] = 1;
       }
     }
   }
 
-  /** Lets go of the pins that are struck hard enough or strained too far in this substep. */
+  /** Lets go of the pins that have broken off, or are struck hard enough or strained too far in this substep. */
   struck(state: SimState, dt: number): void {
-    const { flags, bodyId, chunkNear } = state;
-    const { list, edge, left, keep } = this;
+    const { flags, bondCount, chunkNear } = state;
+    const { list, edge } = this;
     for (const { chunk, from, to, held } of this.groups) {
       if (held === 0 || chunkNear[chunk] === 0) continue;
       for (let at = from; at < to; at++) {
         const i = list[at];
-        if ((flags[i] & (PINNED | ALIVE)) !== (PINNED | ALIVE) || left[bodyId[i]] <= keep[bodyId[i]]) continue;
-        if (edge[i] !== 0 && overstrained(state, i)) {
+        if ((flags[i] & (PINNED | ALIVE)) !== (PINNED | ALIVE)) continue;
+        if (bondCount[i] === 0 || (edge[i] !== 0 && overstrained(state, i))) {
           this.free(state, i);
           continue;
         }
@@ -155,12 +153,14 @@ export class PinRelease implements PinHolder {
     return this.can[particle] !== 0 && (state.flags[particle] & PINNED) !== 0;
   }
 
-  /** Lets a pin go, unless its body needs it to stand on. */
+  /** Lets a pin go, unless the body needs it to hang on. */
   private free(state: SimState, i: number): boolean {
     const { bodyId, chunkOf, nbrBond, bState, bI, bJ } = state;
     const body = bodyId[i];
-    if (this.left[body] <= this.keep[body]) return false;
-    this.left[body]--;
+    if (this.atEdge(state, i)) {
+      if (this.left[body] <= this.keep[body]) return false;
+      this.left[body]--;
+    }
     this.groups[this.groupOf[chunkOf[i]]].held--;
     state.flags[i] &= ~PINNED;
     state.invMass[i] = 1 / state.mass[i];
@@ -175,13 +175,14 @@ export class PinRelease implements PinHolder {
     return true;
   }
 
+  /** The pin holds something that was never pinned. */
   private atEdge(state: SimState, i: number): boolean {
     const { nbrBond, bState, bI, bJ, flags } = state;
     for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
       const bond = nbrBond[slot];
       if (bond < 0 || bState[bond] === 0) continue;
       const other = bI[bond] === i ? bJ[bond] : bI[bond];
-      if ((flags[other] & PINNED) === 0) return true;
+      if (this.can[other] === 0 && (flags[other] & PINNED) === 0) return true;
     }
     return false;
   }
