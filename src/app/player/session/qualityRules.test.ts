@@ -88,8 +88,8 @@ test("gas cells weigh as much as their memory, but no built-in experiment is hea
   const weight = (particles: number, gasCells: number) =>
     sceneWeight({ particles, gasCells, latticeSites: 0, chunks: 0 });
   expect(weight(100_000, 90_000)).toBe(100_000);
-  // 2 GB of gas.
-  expect(weight(2000, 2e8) / (2e9 / 580)).toBeCloseTo(1, 2);
+  // 2.8 GB of gas.
+  expect(weight(2000, 2e8) / (2.8e9 / 580)).toBeCloseTo(1, 2);
   const newlyHeavy = EXPERIMENTS.filter(({ comp }) => {
     const size = sceneSizeEstimate(composeScene(comp).scene);
     const limit = heavyLimit(qualityIndexOf(comp.quality));

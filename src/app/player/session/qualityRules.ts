@@ -8,9 +8,9 @@ import type { Composition } from "../../../scene/sceneTypes";
 const TOP_LEVEL = QUALITY_PRESETS.length - 1;
 /** A scene is heavy above so many times the particles of the highest level allowed. */
 const HEAVY_FACTOR = 2;
-/** Memory of a particle, with its bonds and their copy for a restart, and of a cell of the gas grid, bytes. */
+/** Memory of a particle with its bonds, and of a cell of the gas grid, each with its copy for a restart, bytes. */
 const PARTICLE_BYTES = 580;
-const GAS_CELL_BYTES = 10;
+const GAS_CELL_BYTES = 14;
 /** Gas cells that a compact scene has for each particle. */
 const COMPACT_GAS_CELLS = 4;
 /** A lighter version is worth asking for when it has at most this share of the particles. */
