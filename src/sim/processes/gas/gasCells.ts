@@ -1,8 +1,8 @@
 // The cells that the hot gas of a run lies in: all that spreads the gas, or lets it push, works on them.
 import { CellBox } from "./cellBox";
 
-/** A cell with so many particles lets no gas in. */
-export const OCCUPIED = 3;
+/** A cell with so many particles lets no gas in. Where a thin sheet runs aslant, its cells hold no more. */
+export const OCCUPIED = 2;
 
 export class GasCells {
   /** Side of a cell, m. */

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
+import { bakeScene } from "../../state/bake/bakeScene";
 import { materialIndex } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
 import { PinRelease } from "../penetration/pinRelease";
-import { bakeBlocks, type TestBlock } from "../testScene";
+import { bakeBlocks, blockScene, type TestBlock } from "../testScene";
 import { GAS_KIND } from "../types";
 import { GasGrid } from "./gasGrid";
 import { GAS_DEFAULTS } from "./gasParams";
@@ -48,6 +49,16 @@ function centreOf({ energy, total, nx, x0, y0, cell }: GasGrid): [x: number, y: 
     y += (joules / total) * Math.floor(i / nx);
   }
   return [x0 + (x + 0.5) * cell, y0 + (y + 0.5) * cell];
+}
+
+/** The share of the gas outside a square room in the middle of the scene, half as wide as told, m. */
+function shareOutside({ energy, total, nx, x0, y0, cell }: GasGrid, half: number): number {
+  const outside = energy.filter((_, i) => {
+    const x = x0 + ((i % nx) + 0.5) * cell;
+    const y = y0 + (Math.floor(i / nx) + 0.5) * cell;
+    return Math.max(Math.abs(x), Math.abs(y)) > half + cell / 2;
+  });
+  return outside.reduce((sum, joules) => sum + joules, 0) / total;
 }
 
 test("a blast bursts a box open, every joule stays in the books, and a repeated run is the same", () => {
@@ -253,14 +264,23 @@ test.each([
   const { state, grid } = gasIn([{ material: "tnt", box: [0, 0, 0.01, 0.01], velocity: [vx, vy] }, ...walls, ...FAR]);
   for (let i = 0; i < state.n; i++) if (state.bodyId[i] === 0) grid.depositDetonation(state, i, 1, vx, vy);
   for (let step = 0; step < 50; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
-  const { energy, total, nx, x0, y0, cell } = grid;
-  const outside = energy.reduce((sum, joules, i) => {
-    const x = x0 + ((i % nx) + 0.5) * cell;
-    const y = y0 + (Math.floor(i / nx) + 0.5) * cell;
-    return Math.max(Math.abs(x), Math.abs(y)) > 0.015 + thickness + cell / 2 ? sum + joules : sum;
-  }, 0);
-  expect(outside / total).toBeLessThan(0.02);
+  expect(shareOutside(grid, 0.015 + thickness)).toBeLessThan(0.02);
 });
+
+test.each([0, 0.1, 0.4])(
+  "a wall of a single layer holds gas back, however its lattice lies: %s rad",
+  (latticeAngle) => {
+    const walls = wallsOf(H).map((box) => ({ material: "steel_rha", box, anchored: true }));
+    const scene = blockScene(H, [...walls, ...FAR]);
+    const bodies = scene.bodies.map((body) => ({ ...body, latticeAngle }));
+    const { state, info } = bakeScene({ ...scene, bodies });
+    const grid = new GasGrid();
+    grid.resize(info.bounds, info.h, state.gasEnergy);
+    grid.deposit(0, 0, 10);
+    for (let step = 0; step < 100; step++) grid.step(state, DT, GAS_DEFAULTS, 0);
+    expect(shareOutside(grid, 0.015 + H)).toBe(0);
+  },
+);
 
 test("a shot that flies through a charge leaves the gas where it is", () => {
   const { state, grid } = gasIn([
