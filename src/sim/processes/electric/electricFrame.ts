@@ -9,7 +9,6 @@ import { ELECTRIC_QUAD_KIND, ELECTRIC_QUAD_SIZE } from "./electricQuads";
 
 const { CLOSED, DEAD, LIT } = DEVICE_FLAGS;
 
-const MOST_QUADS = 8192;
 /** Nodes that deliver less show no path, W. */
 const LEAST_POWER = 1e-4;
 /** Brightness of a lamp at which its marker is brightest, and what a pulse of this energy (J) adds to it. */
@@ -32,13 +31,15 @@ const QUAD_BY_DEVICE: ReadonlyMap<number, number> = new Map([
 
 export class ElectricFrames {
   private readonly paths: CurrentPaths;
-  private readonly quads = new Float32Array(ELECTRIC_QUAD_SIZE * MOST_QUADS);
+  /** Each slot has room for two: that of a path, and that of its device. */
+  private readonly quads: Float32Array<ArrayBuffer>;
   private count = 0;
   private originX = 0;
   private originY = 0;
 
   constructor(private readonly circuit: Circuit) {
     this.paths = new CurrentPaths(circuit);
+    this.quads = new Float32Array(2 * ELECTRIC_QUAD_SIZE * circuit.state.eCount);
   }
 
   /** The markers relative to an origin, null when there are none. */
@@ -57,7 +58,7 @@ export class ElectricFrames {
   private add(slot: number, kind: number, intensity: number, phase: number): void {
     const { eList, flags, posX, posY } = this.circuit.state;
     const i = eList[slot];
-    if (this.count === MOST_QUADS || (flags[i] & PARTICLE_FLAGS.ALIVE) === 0) return;
+    if ((flags[i] & PARTICLE_FLAGS.ALIVE) === 0) return;
     const at = ELECTRIC_QUAD_SIZE * this.count++;
     this.quads[at] = posX[i] - this.originX;
     this.quads[at + 1] = posY[i] - this.originY;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../state/codes";
+import { ELECTRIC_QUAD_KIND } from "./electricQuads";
 import { TestBoard } from "./testBoard";
 
 function isLit(board: TestBoard): boolean {
@@ -109,6 +110,13 @@ test("a squeezed piezo element fires a detonator by itself, once in its refracto
   expect(flash()).toBeNull();
   board.run(2);
   expect(flash()).not.toBeNull();
+});
+
+test("a part shows whole, of however many particles it is made", () => {
+  const board = new TestBoard(`BBrr${"L".repeat(100)}`, ...Array(90).fill(`BB..${"L".repeat(100)}`)).run(3);
+  const markers = board.network.frame(board.state, 0, 0, board.now) ?? [];
+  const ofLamp = markers.filter((kind, at) => at % 4 === 2 && Math.floor(kind) === ELECTRIC_QUAD_KIND.LAMP);
+  expect(ofLamp).toHaveLength(board.particles("lamp").length);
 });
 
 test("arcs leap to bare metal within reach, each with the energy that its gap needs", () => {
