@@ -26,7 +26,7 @@ const SIGHTS: readonly [string, Sight, number[]][] = [
   ["a line of the grid", { grid: true }, [67, 83, 111, 255]],
   ["gas that boils as it burns", { gas: 64 }, [71, 24, 15, 255]],
   ["hardly any gas", { gas: 5 }, NIGHT],
-  ["gas that burns evenly in the safe program", { levels: { comp: 1 }, gas: 64 }, [57, 18, 15, 255]],
+  ["gas that burns evenly in the safe program", { levels: { comp: 1 }, gas: 64 }, [168, 69, 17, 255]],
   ["the simplest program", { levels: { comp: 2 }, gas: 64, grid: true, light: [0.2, 0, 0, 0] }, [72, 14, 19, 255]],
 ];
 

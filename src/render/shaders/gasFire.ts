@@ -82,8 +82,15 @@ float boilingHeat(vec2 world, vec2 at) {
 }
 `;
 
+const CALM = `
+float calmHeat(vec2 at) {
+  float heat = gasAt(at, 0.0) * uGasGain;
+  return heat / (0.3 + heat);
+}
+`;
+
 export const GAS_FIRE_SHADERS = {
   main: { vs: FULLSCREEN_VS, fs: fragment(BOILING, "boilingHeat(world, at)") },
-  /** It doesn't boil. */
-  safe: { vs: ATTRIB_FULLSCREEN_VS, fs: fragment("", "gasAt(at, 0.0) * uGasGain") },
+  /** It doesn't boil: only the densest gas is nearly white, or it would be a slab. */
+  safe: { vs: ATTRIB_FULLSCREEN_VS, fs: fragment(CALM, "calmHeat(at)") },
 } satisfies ShaderProgramTable;
