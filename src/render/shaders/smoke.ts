@@ -107,9 +107,9 @@ void main() {
 
   // The older a puff, the more ragged it is.
   float edge = away + (noise - 0.5) * (0.95 + 0.35 * vC.a);
-  float body = dust ? fall(-0.25, 1.15, edge) : fall(0.15, 1.05, edge);
+  float body = dust ? fall(-0.1, 1.05, edge) : fall(0.15, 1.05, edge);
   if (body <= 0.001) discard;
-  float thickness = dust ? 0.5 + 0.5 * noise : 0.2 + noise * noise;
+  float thickness = dust ? 0.1 + 1.9 * noise * noise : 0.2 + noise * noise;
   float alpha = clamp(vOpacity * body * body * thickness, 0.0, 1.0) * open * uGain;
   // Daylight comes from above.
   float lit = clamp(0.5 + 0.5 * vLocal.y + 0.9 * (fine - 0.5), 0.0, 1.0);
