@@ -49,6 +49,8 @@ uniform float uH;
 out vec2 vPos;
 // Kind, intensity and phase.
 flat out vec3 vMark;
+// How much of its light a marker keeps that is drawn larger than it is: a part is full of them.
+flat out float vShare;
 ${KIND_CONSTANTS}
 ${PLACE}
 float sizeOf(float kind, float age) {
@@ -58,9 +60,11 @@ float sizeOf(float kind, float age) {
 
 void main() {
   float kind = floor(aInst.z);
-  float radius = max(sizeOf(kind, aInst.w) * uH * uZoom, kind < SPARK ? 1.6 : 2.5);
+  float ownRadius = sizeOf(kind, aInst.w) * uH * uZoom;
+  float radius = max(ownRadius, kind < SPARK ? 1.6 : 2.5);
   vPos = aCorner;
   vMark = vec3(kind, aInst.z - kind, aInst.w);
+  vShare = kind > PATH && kind < SPARK ? ownRadius * ownRadius / (radius * radius) : 1.0;
   gl_Position = place(aInst.xy, radius * aCorner);
 }
 `;
@@ -69,6 +73,7 @@ const FRAGMENT = `#version 300 es
 precision highp float;
 in vec2 vPos;
 flat in vec3 vMark;
+flat in float vShare;
 uniform float uH;
 uniform float uGain;
 uniform float uTime;
@@ -110,7 +115,7 @@ void main() {
   vec3 light = kind < SPARK
     ? markerLight(kind, intensity, vMark.z, soft, d2)
     : effectLight(kind, 1.0 - vMark.z, soft, d2) * max(intensity, 0.35);
-  shine(light * uGain, 1.2);
+  shine(light * vShare * uGain, 1.2);
 }
 `;
 
