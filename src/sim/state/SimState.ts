@@ -123,8 +123,6 @@ export class SimState extends StateViews {
   /** Particles of the loose pieces, piece by piece. */
   looseList = new Int32Array(0);
   looseCount = 0;
-  /** 1 for each loose piece that touches something held in this substep. */
-  pieceTouch: Uint8Array = new Uint8Array(0);
   vessels: readonly Vessel[] = [];
   /** 1 for each particle that lies in a vessel without a crack; empty without vessels. */
   contained = new Uint8Array(0);

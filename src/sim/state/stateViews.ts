@@ -268,7 +268,7 @@ export class StateViews extends StateRoom {
   /** Particles that they leave to one thread: those of chunk c from `chunkStart[c]` on, `chunkLeft[c]` of them. */
   readonly leftOver = this.arena.i32(this.room.N);
   readonly chunkLeft = this.arena.i32(this.room.C);
-  /** 1 for each particle that moves without damping in this substep, since nothing holds it. */
+  /** 1 for each particle whose velocity isn't damped, since nothing holds it. */
   readonly undamped = this.arena.u8(this.room.N);
 
   /** J in each cell of the gas grid, row by row from the lowest. */

@@ -4,7 +4,6 @@ import type { BakeInfo } from "../state/bakeInfo";
 import { openPass } from "../state/chunkPasses";
 import { SIM_EVENT } from "../state/codes";
 import type { VelocityReport } from "../state/kernelRecords";
-import { listNear, NEIGHBOURS } from "../state/neighbours";
 import type { SimState } from "../state/SimState";
 import { type SimClock, speedPercentile } from "./clock";
 import { energyCeiling, heatBudget } from "./energyBooks";
@@ -18,6 +17,7 @@ import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./kernels/integrate";
 import { STEP_LIMIT } from "./kernels/lawNumbers";
 import { holdRebound, updateVelocities } from "./kernels/velocities";
+import { dampLoosePieces } from "./pieces/loosePieces";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
 import type { SimWorld } from "./SimWorld";
 import { strainedStep } from "./strainedStep";
@@ -27,8 +27,8 @@ import type { BondPool } from "./threads/BondPool";
 const stripOrder = envText("TARVEX_CONTATOS_FAIXAS", "") === "1";
 
 const GROUND_FRICTION = 0.5;
-/** Matter so near may have been touched, in lattice spacings. */
-const TOUCH_REACH = 1.4;
+/** Loose pieces are damped once in so many substeps. */
+const DAMP_PERIOD = 4;
 /** Old overlaps part at up to this share of the speed cap. */
 const RELAX_SHARE = 0.02;
 /** Bond passes that a substep may take, and with an open black hole. */
@@ -58,8 +58,8 @@ export function runSubstep(world: SimWorld): void {
   jets.swapJets(state);
   const gate = rigidGate(world, state);
   world.rigid.settle(state, gate);
-  markTouching(state);
   const dt = stepLength(state, time, gravity);
+  if (world.substepCount % DAMP_PERIOD === 0) dampLoosePieces(state, DAMP_PERIOD * dt, gravity);
   setParams(world, state, info, dt);
   const ceiling = energyCeiling(world);
 
@@ -110,29 +110,6 @@ function rigidGate(world: SimWorld, state: SimState): boolean {
     !(world.freeNow || free.shiftN > 0 || world.jets.jets.length > 0) &&
     !(exotic.active || beams.active || unstable.active || field.on || warp.on || kinetic.pulsing)
   );
-}
-
-/** Damps the loose pieces that touched a held part of another body in the last substep, and no others. */
-function markTouching(state: SimState): void {
-  const { keepDamp, undamped, pieceTouch, looseList, looseCount, contactCount, pieceOf } = state;
-  if (keepDamp === null) return;
-  pieceTouch.fill(0);
-  for (let at = 0; at < looseCount; at++) {
-    const i = looseList[at];
-    if (contactCount[i] !== 0 && pieceTouch[pieceOf[i]] === 0 && touchesHeld(state, i)) pieceTouch[pieceOf[i]] = 1;
-  }
-  for (let at = 0; at < looseCount; at++) undamped[looseList[at]] = 1 - pieceTouch[pieceOf[looseList[at]]];
-}
-
-/** A splinter that rides along doesn't count: damping would hold the piece up in the air. */
-function touchesHeld(state: SimState, particle: number): boolean {
-  const { bodyId, grounded } = state;
-  const count = listNear(state, particle, TOUCH_REACH);
-  for (let k = 0; k < count; k++) {
-    const other = NEIGHBOURS[k];
-    if (bodyId[other] !== bodyId[particle] && grounded[other] !== 0) return true;
-  }
-  return false;
 }
 
 /** The length of the coming substep, s: shorter after a kick, so that no bonded matter loses speed to the step limit. */

@@ -72,6 +72,27 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "a loose vehicle slides over held ground, and comes to rest",
+    withFirst(
+      blocks(
+        0.002,
+        [
+          { material: "steel_mild", box: [0, 0.0102, 0.04, 0.0302], velocity: [1, 0] },
+          { material: "steel_mild", box: [0, 0, 0.2, 0.01], anchored: true },
+        ],
+        { gravity: 9.81 },
+      ),
+      { structuralDamping: 1800 },
+    ),
+    (run) => {
+      const start = run.mean(0);
+      run.go(0.3);
+      const end = run.mean(0);
+      expect(end.x - start.x).toBeGreaterThan(0.05);
+      expect(Math.abs(end.vx)).toBeLessThan(0.005);
+    },
+  ],
+  [
     "a bar in flight keeps its way when a charge goes off beside it",
     blocks(0.002, [
       TNT,

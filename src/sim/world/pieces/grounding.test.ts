@@ -75,7 +75,6 @@ test("a building keeps its damping where it stands or holds together; each piece
   expect(byRow(state.pieceOf, 4).flat()).toEqual([-1, -1, -1, 0, 0, 1, 2, 2, 2, -1, -1, 3, 3]);
   const listed = [...state.looseList.subarray(0, state.looseCount)].map((i) => state.pieceOf[i]);
   expect(listed).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 1, 1, 1, 1, ...Array(12).fill(2), ...Array(8).fill(3)]);
-  expect(state.pieceTouch.length).toBeGreaterThanOrEqual(4);
 });
 
 test("a structural body that nothing holds any more isn't damped: it would hang in the air", () => {

@@ -102,8 +102,6 @@ function markLoosePieces(state: SimState, keepDamp: Uint8Array): void {
     undamped[looseList[at]] = 1;
   }
   state.looseCount = count;
-  if (state.pieceTouch.length < pieces)
-    state.pieceTouch = new Uint8Array(Math.max(pieces, 2 * state.pieceTouch.length));
 }
 
 /**
@@ -123,7 +121,6 @@ export function markPieces(state: SimState, scene: Scene): void {
   state.keepDamp = new Uint8Array(state.n);
   state.pieceOf = new Int32Array(state.n).fill(-1);
   state.looseList = new Int32Array(state.n);
-  state.pieceTouch = new Uint8Array(64);
 }
 
 function structuralParticles(state: SimState, scene: Scene): Uint8Array | null {
