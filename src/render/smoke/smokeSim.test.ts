@@ -204,6 +204,22 @@ test.each([
   expect(smoke.puffs.countKind(SHAKE_DUST)).toBe(most);
 });
 
+test("no dust comes from under a floor, which lies on earth", () => {
+  const air = Array(10).fill(".".repeat(160));
+  const floorAtHalfMetre = drawnWalls({
+    rows: [...air, "#".repeat(160), "#".repeat(160), ...air],
+    cell: 0.05,
+    shake: 3,
+  });
+  const gas = gasOver(3, () => 0.9);
+  for (let frame = 0; frame < 10; frame++) {
+    smoke.feed(NOTHING, gas, floorAtHalfMetre, now);
+    simulate(1e-3, gas);
+  }
+  for (const kind of [SHAKE_DUST, FLOW_DUST]) expect(smoke.puffs.countKind(kind)).toBeGreaterThan(40);
+  expect(places(smoke.puffs).filter(([, y]) => y < 0.5)).toEqual([]);
+});
+
 test("a new puff takes the place of the oldest, and the others keep their order", () => {
   const { puffs } = smoke;
   const spawn = (x: number) =>
