@@ -55,9 +55,15 @@ export function recordSpeedCode(motion: number): number {
   return motion >>> 24;
 }
 
+/** The lowest speed that each code stands for, m/s. */
+const CODED_SPEEDS = Float64Array.from(
+  { length: TOP_SPEED_CODE + 1 },
+  (_, code) => 10 ** ((code * 4) / TOP_SPEED_CODE) - 1,
+);
+
 /** The lowest speed that the record's code stands for, m/s. */
 export function recordSpeed(motion: number): number {
-  return 10 ** ((recordSpeedCode(motion) * 4) / TOP_SPEED_CODE) - 1;
+  return CODED_SPEEDS[recordSpeedCode(motion)];
 }
 
 /** No record tells of more, m/s. */
