@@ -111,6 +111,27 @@ test.each<[string, TestBlock, string, boolean]>([
   }
 });
 
+test.each<[string, TestBlock]>([
+  ["a soft bullet", { material: "lead", ...BULLET }],
+  ["a rod", TUNGSTEN_ROD],
+])("a plate lets go long after %s has struck: it would push for good", (_, shot) => {
+  const impact = new Impact(shot, "steel_mild");
+  pierce(impact);
+  const struck = impact.of(0, 0, 0.02);
+  const moves = () => {
+    const before = impact.place(struck);
+    impact.push(struck, 1e-5);
+    impact.hold(1);
+    return impact.place(struck) - before;
+  };
+  expect(moves()).toBeLessThan(0.9999e-5);
+  for (let k = 0; k < 20; k++) {
+    impact.ring.pass(impact.state, impact.info, 1e-3);
+    impact.ring.passRod(impact.state, impact.info, 1e-3, true);
+  }
+  expect(moves()).toBeCloseTo(1e-5, 12);
+});
+
 test("a rod meets one plate after the other", () => {
   const behind: TestBlock = { material: "steel_rha", box: [0.03, -0.05, 0.03 + PLATE, 0.05] };
   const impact = new Impact(TUNGSTEN_ROD, "steel_rha", false, behind);

@@ -23,6 +23,8 @@ const WIDEST_FACE = 3;
 const REFERENCE_SAMPLE = 8;
 /** Calls between two looks for further plates. */
 const SCAN_PERIOD = 4;
+/** Plates hold for so many times as long as the shot flies its own length: by then it has left them, or lies in them. */
+const FLIGHTS = 100;
 /** A plate's ring is held once this share of the rod has passed; every so many-th particle is weighed. */
 const PASSED_SHARE = 0.05;
 const MASS_SAMPLE = 4;
@@ -46,6 +48,9 @@ interface RingShot {
   /** Material of a bullet's core, −1 for a rod. */
   readonly core: number;
   rod: boolean;
+  /** How long a plate holds against it, and how long the one under a bullet has done so, s. */
+  readonly holdTime: number;
+  held: number;
   /** It was a bullet, but the plate is no harder than its core. */
   light: boolean;
   /** Where it struck first; null until then. */
@@ -99,6 +104,7 @@ export class PlateRing {
       shot.impact = null;
       shot.face = shot.d;
       shot.plug = null;
+      shot.held = 0;
       shot.plates = [];
       shot.frontier = Number.NEGATIVE_INFINITY;
       shot.scans = 0;
@@ -114,7 +120,8 @@ export class PlateRing {
     for (const shot of this.shots) {
       if (shot.rod) continue;
       shot.impact ??= this.strike(state, info, shot);
-      if (!shot.impact) continue;
+      if (!shot.impact || shot.held > shot.holdTime) continue;
+      shot.held += dt;
       spreadFace(state, shot, shot.impact);
       if (shot.plug) this.holdPlug(state, shot, shot.plug, shot.impact, dt);
     }
@@ -171,7 +178,7 @@ export class PlateRing {
       if (shot.scans % SCAN_PERIOD === 0) this.findPlate(state, matter, shot);
       shot.scans++;
       armNext(state, shot);
-      for (const plate of shot.plates) if (plate.armed) plate.hold(state, dt);
+      for (const plate of shot.plates) if (plate.armed && plate.held < shot.holdTime) plate.hold(state, dt);
     }
   }
 
@@ -224,6 +231,8 @@ function findShot(state: SimState, body: BakedBody): RingShot | null {
     rodD: rodWidth,
     core: fast ? -1 : core,
     rod: fast,
+    holdTime: (FLIGHTS * (length + state.h)) / speed,
+    held: 0,
     light: false,
     impact: null,
     face: d,

@@ -47,6 +47,8 @@ export function ringEdge({ perp }: MetalPatch, d: number, h: number): number {
 
 export class RingPlate {
   armed = false;
+  /** How long it has been held, s. */
+  held = 0;
   /** The plate's back along the line of fire from the point of impact, m. */
   readonly back: number;
   /** Its thickness there, in lattice rows. */
@@ -152,6 +154,7 @@ export class RingPlate {
 
   /** Holds the ring for a substep. */
   hold(state: SimState, dt: number): void {
+    this.held += dt;
     if (this.ring.length === 0) return;
     const drift = plateDrift(state, this.outer, 0, 1, this.line, this.x, this.y);
     if (Number.isNaN(drift)) return;
