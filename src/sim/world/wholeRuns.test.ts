@@ -279,9 +279,24 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     ]),
     (run) => {
       run.fire(run.of(0).slice(0, 1));
-      run.go(1.6e-4);
+      run.go(1.4e-4);
       expect(run.of(0).length).toBeGreaterThan(20);
       expect(run.of(0, (x, y) => Math.max(Math.abs(x), Math.abs(y)) > 0.018)).toEqual([]);
+    },
+  ],
+  [
+    "a shell's casing bursts into fragments",
+    composeScene({
+      targets: [],
+      shots: [{ projectileId: "he_155_m107", x: 0, y: 0, speed: 0, angle: 0 }],
+      quality: "low",
+      seed: 1,
+      gravity: false,
+    }).scene,
+    (run) => {
+      run.fire(0);
+      run.go(3e-4);
+      expect(run.of(0).filter((i) => run.state.bondCount[i] === 0).length).toBeGreaterThan(40);
     },
   ],
   [

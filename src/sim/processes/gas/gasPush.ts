@@ -59,7 +59,10 @@ export function pushSpeed(state: StateViews, pass: Pass, i: i32, at: i32): numbe
   return Math.min((pass.gasForce * Math.sqrt(x * x + y * y) * state.gasPush[i]) / state.mass[i], pass.gasKick);
 }
 
-/** Gives a particle that speed, but doesn't move it: it might get through a wall, where contacts no longer hold it. */
+/**
+ * Gives a particle that speed. What is bonded moves on at once, which tears a shell's casing into fragments. Explosives and
+ * loose matter don't: they would get past the surface of a wall, and contacts hold them only there.
+ */
 export function pushParticle(state: StateViews, pass: Pass, i: i32, at: i32, speed: number, tallyAt: i32): void {
   const velX = state.velX;
   const velY = state.velY;
@@ -72,6 +75,10 @@ export function pushParticle(state: StateViews, pass: Pass, i: i32, at: i32, spe
   const work = state.mass[i] * (dvx * (velX[i] + dvx / 2) + dvy * (velY[i] + dvy / 2));
   velX[i] += dvx;
   velY[i] += dvy;
+  if (state.bondCount[i] >= 2 && state.matEnergy[state.matId[i]] === 0) {
+    state.posX[i] += dvx * pass.dt;
+    state.posY[i] += dvy * pass.dt;
+  }
   tally[tallyAt + TALLY.WORK] += work;
   if (work > 0) tally[tallyAt + TALLY.PUSHED] += work;
   const speed2 = velX[i] * velX[i] + velY[i] * velY[i];
