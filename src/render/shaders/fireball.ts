@@ -68,8 +68,8 @@ void main() {
     // The heat cells open with the ball.
     vec2 q = vPos / max(max(radius, 0.6 * largest), 1e-7);
     float roll = fbm(q * (4.0 - 1.2 * age) + uFlowRoll);
-    float x = d / max(radius * (0.86 + 0.3 * roll), 1e-7);
     float boil = fbm(11.0 * q + uFlowBoil + 2.0 * roll);
+    float x = d / max(radius * (0.84 + 0.2 * roll + 0.14 * boil), 1e-7);
     float cells = smoothstep(0.30, 0.80, 0.6 * roll + 0.4 * boil);
 
     float core = (0.55 + 0.52 * sqrt(life)) * (0.7 + 0.3 * compact);
