@@ -1,6 +1,6 @@
 // How fast simulated time runs beside the wall clock, as a layer sees it from frame to frame.
 
-/** How much each frame corrects the rate. */
+/** How much each step corrects the rate. */
 const WEIGHT = 0.2;
 /** A simulation that stood still for this long is taken to be paused, s. */
 const PAUSED_AFTER = 0.25;
@@ -8,24 +8,24 @@ const PAUSED_AFTER = 0.25;
 export class PlaybackPace {
   /** Simulated time of the last frame, s. */
   simNow = 0;
-  /** Wall times of the last frame, and of the last one in which the simulation moved on; −1 for none. */
+  /** Wall times of the last frame, −1 for none, and of the last one in which the simulation moved on. */
   fedAt = -1;
-  private movedAt = -1;
+  private movedAt = Number.NEGATIVE_INFINITY;
   /** Simulated seconds in a second of wall time. */
   rate = 1 / 300;
 
   /** Forgets the run, but not how fast it is played. */
   clear(): void {
     this.fedAt = -1;
-    this.movedAt = -1;
+    this.movedAt = Number.NEGATIVE_INFINITY;
   }
 
   /** Takes a frame at wall time `t` and returns the simulated time since the last one: below 0 after a restart. */
   advance(simTime: number, t: number): number {
     const step = simTime - this.simNow;
     if (step > 0) {
-      const rate = step / (t - this.fedAt);
-      if (this.fedAt >= 0 && t > this.fedAt && Number.isFinite(rate)) this.rate += (rate - this.rate) * WEIGHT;
+      // In slow motion a substep lasts for several frames.
+      if (t > this.movedAt && this.runsAt(t)) this.rate += (step / (t - this.movedAt) - this.rate) * WEIGHT;
       this.movedAt = t;
     }
     this.simNow = simTime;
