@@ -156,7 +156,7 @@ export interface PlateTear extends Point {
   readonly thickness: number;
 }
 
-/** A projectile that hasn't reached its target yet. */
+/** A projectile that hasn't reached its target yet, and where its tip is. */
 export interface ShotFlight extends Point {
   /** Which of the shots it is. */
   readonly id: number;
@@ -197,6 +197,8 @@ export interface SoundFrameInput {
   readonly hitSpeed?: number;
   readonly tears?: readonly PlateTear[];
   readonly flights?: readonly ShotFlight[];
+  /** Where shots have come to their targets. */
+  readonly landings?: readonly Point[];
   /** Where a force field is being dented. */
   readonly dent?: Point | null;
   /** Width of the first projectile, m. */

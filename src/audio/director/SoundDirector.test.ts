@@ -181,16 +181,19 @@ test("a weak knock is far softer than the contact", () => {
   expect(knock.level).toBeLessThan(contact.level - 10);
 });
 
-test("each shot of a burst is one blow, as hard as the first", () => {
+test("each shot of a burst is one blow when it strikes, as hard as the first", () => {
   const { hear } = listen({ shotSize: 0.01 });
-  const shots = [0, 1, 2].map((id) => ({ id, x: -0.1 * id, y: 0, vx: 700, vy: 0, caliber: 0.01 }));
-  const blows = (moment: Moment) => only(hear(moment), "hit").map(({ level }) => level);
-  expect(blows({ flights: shots })).toEqual([]);
-  const first = blows({ now: 0.1, events: [FIRST_CONTACT, 0, 0, 0], flights: shots.slice(1) });
+  const levels = (moment: Moment) => only(hear(moment), "hit").map(({ level }) => level);
+  const land = (y: number) => [{ x: 0, y }];
+  const strike = (y: number) => [IMPACT, 0.01, y, 5];
+  expect(levels({ now: 0.1, landings: land(0) })).toEqual([]);
+  const first = levels({ now: 0.2, events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0, 0, 100] });
   expect(first).toHaveLength(1);
-  expect(blows({ now: 1, flights: shots.slice(2) })).toEqual(first);
-  expect(blows({ now: 2 })).toEqual(first);
-  expect(blows({ now: 3 })).toEqual([]);
+  expect(levels({ now: 1, landings: land(0.1) })).toEqual([]);
+  expect(levels({ now: 1.1, events: strike(0.1) })).toEqual(first);
+  expect(levels({ now: 1.2, events: strike(0.1) })).toEqual([]);
+  // Long after all else has come to rest.
+  expect(levels({ now: 12, landings: land(0.2), events: strike(0.2) })).toEqual(first);
 });
 
 test.each([

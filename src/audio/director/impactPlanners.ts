@@ -116,6 +116,7 @@ export class ImpactPlanners {
   /** When a force field was last dented. */
   private lastDent = Number.NEGATIVE_INFINITY;
   private contactSpots: ContactSpot[] = [];
+  /** When the last bounce was, or the first contact. */
   private lastBounce = Number.NEGATIVE_INFINITY;
   private bounces = 0;
   private clouds: FractureCloud[] = [];
@@ -123,10 +124,8 @@ export class ImpactPlanners {
   private readonly rattle = new TokenBucket(30, 3);
   /** The voices of projectiles in flight. */
   private readonly flying = new Map<number, PlannedVoice>();
-  /** Those that flew in the last frame. */
-  private flights: readonly ShotFlight[] = [];
-  /** Which of them made the first contact: null before it, −1 when it was none of them. */
-  private first: number | null = null;
+  /** Where shots are about to strike. */
+  private landings: Point[] = [];
 
   constructor(private readonly voices: VoiceTable) {}
 
@@ -136,18 +135,18 @@ export class ImpactPlanners {
     this.recentHits = this.recentHits.filter(({ t }) => now - t <= RECENT_HIT);
     if (contact) {
       this.firstContact(input, contact);
-      this.first = nearestWithin(this.flights, contact, Number.POSITIVE_INFINITY)?.id ?? -1;
+      // The shot has landed, and what strikes right after it is part of the blow.
+      this.landings = [];
+      this.lastBounce = now;
       // Before the bounces, so that the blows of this frame tell how strong the contact was.
       this.contactSpots.push({ ...contact, t: now, peak: 0 });
     }
     if (input.dent) this.strikeField(input, input.dent);
-    for (const shot of this.flights) this.land(input, shot);
     this.bounceHits(input, blows);
     this.fracture(input, fractures, step);
     this.debrisHits(input, impacts, step);
     for (const tear of input.tears ?? []) this.tear(input, tear);
-    this.flights = input.flights ?? [];
-    this.flight(input, this.flights);
+    this.flight(input, input.flights ?? []);
   }
 
   private firstContact(input: SoundFrameInput, at: Point): void {
@@ -157,13 +156,6 @@ export class ImpactPlanners {
     const rings = own.kind === "solid" || own.kind === "shatter";
     const tick = projectile >= 0 && projectile !== struck && rings ? own : null;
     this.hit(at, shotEnergy(input), timbreOf(struck), tick, (input.hitSpeed ?? 0) > HYPER_SPEED);
-  }
-
-  /** The run tells of its first contact only: each further shot is heard where its flight ends. */
-  private land(input: SoundFrameInput, shot: ShotFlight): void {
-    if (this.first === null || shot.id === this.first || input.flights?.some(({ id }) => id === shot.id)) return;
-    this.hit(shot, shotEnergy(input), timbreOf(struckMaterial(input, shot)));
-    this.contactSpots.push({ x: shot.x, y: shot.y, t: this.voices.now, peak: 0 });
   }
 
   /** A shot is one blow for as long as the field holds it. */
@@ -194,16 +186,22 @@ export class ImpactPlanners {
     return this.recentHits.some((hit) => isWithin(hit, at, 2 * distance));
   }
 
-  /** Later impacts of the shot, at new places. */
+  /** Later impacts at new places: those of further shots are as hard as the first, others are bounces. */
   private bounceHits(input: SoundFrameInput, blows: EventBins["blows"]): void {
     const { now, stretch } = this.voices;
     const reach = BOUNCE_REACH * (input.shotSize ?? 0);
-    if (!(reach > 0) || this.contactSpots.length === 0) return;
+    // The shot that made the first contact may land after it.
+    this.landings.push(...(input.landings ?? []).filter((at) => !this.nearRecentHit(at, reach / 2)));
+    if (!(reach > 0) || this.contactSpots.length + this.landings.length === 0) return;
     const groups: EventCluster[] = [];
     for (const blow of blows) addToCluster(groups, blow, blow.energy, reach);
     this.contactSpots = this.contactSpots.filter(({ t }) => now - t <= CONTACT_SPOT_LIFE);
     for (const group of groups) {
       const spot = nearestWithin(this.contactSpots, group, reach);
+      const landing = nearestWithin(this.landings, group, reach);
+      const strongest = this.contactSpots.reduce((peak, other) => Math.max(peak, other.peak), 0);
+      if (!spot && group.sum < LEAST_BOUNCE * strongest) continue;
+      this.landings = this.landings.filter((other) => other !== landing);
       if (spot) {
         spot.x += (group.x - spot.x) / 2;
         spot.y += (group.y - spot.y) / 2;
@@ -211,13 +209,15 @@ export class ImpactPlanners {
         spot.peak = Math.max(spot.peak, group.sum);
         continue;
       }
-      const strongest = this.contactSpots.reduce((peak, other) => Math.max(peak, other.peak), 0);
-      if (strongest <= 0 || group.sum < LEAST_BOUNCE * strongest) continue;
-      if (now - this.lastBounce < BOUNCE_PAUSE * stretch || this.bounces >= MOST_BOUNCES) continue;
-      this.lastBounce = now;
-      this.bounces++;
+      let share = 1;
+      if (!landing) {
+        const tooSoon = now - this.lastBounce < BOUNCE_PAUSE * stretch;
+        if (strongest <= 0 || tooSoon || this.bounces >= MOST_BOUNCES) continue;
+        this.lastBounce = now;
+        this.bounces++;
+        share = Math.min(1, group.sum / strongest) ** BOUNCE_FALL * 0.6 * 0.4 ** (this.bounces - 1);
+      }
       this.contactSpots.push({ x: group.x, y: group.y, t: now, peak: group.sum });
-      const share = Math.min(1, group.sum / strongest) ** BOUNCE_FALL * 0.6 * 0.4 ** (this.bounces - 1);
       this.hit(group, shotEnergy(input) * share, timbreOf(struckMaterial(input, group)));
     }
   }

@@ -179,6 +179,7 @@ export class SoundFeed {
       hitSpeed: blow.speed,
       tears,
       flights: this.tears.flights,
+      landings: tears && this.tears.landings,
       dent: dentOf(frame),
       shotSize: this.tears.caliber,
       stretch,

@@ -3,7 +3,7 @@
 // Everything is measured along a shot's line, from where its projectile was when the run began.
 
 import { type FrameRecords, RECORD_WORDS, TOP_RECORD_SPEED } from "../../sim/state/renderRecord";
-import type { PlateTear, ShotFlight } from "../orders";
+import type { PlateTear, Point, ShotFlight } from "../orders";
 import {
   isAlive,
   meanSpeed,
@@ -67,8 +67,9 @@ function isWatched({ next, plates, tears }: TrackedShot): boolean {
 export class TearTracker {
   /** Width of the first shot, m; 0 until the first frame. */
   caliber = 0;
-  /** The shots that fly in the last frame. */
+  /** The shots that fly in the last frame, and where others have come to a plate. */
   flights: ShotFlight[] = [];
+  landings: Point[] = [];
   private shots: TrackedShot[] | null = null;
 
   constructor(
@@ -81,6 +82,7 @@ export class TearTracker {
     this.shots = null;
     this.caliber = 0;
     this.flights = [];
+    this.landings = [];
   }
 
   /** There is something left to follow. */
@@ -93,6 +95,7 @@ export class TearTracker {
   frame(records: FrameRecords): PlateTear[] {
     this.shots ??= this.arm(records);
     this.flights = [];
+    this.landings = [];
     this.shots.forEach((shot, id) => {
       if (shot.flying) this.fly(records, shot, id);
     });
@@ -140,27 +143,20 @@ export class TearTracker {
 
   /** A shot flies until it is about to reach the first plate. */
   private fly(records: FrameRecords, tracked: TrackedShot, id: number): void {
-    const { floats, words, count, originX, originY } = records;
-    const { shot, caliber, touch } = tracked;
+    const { ox, oy, shot, caliber, touch } = tracked;
     const { range, dir, speed } = shot;
-    let n = 0;
-    let x = 0;
-    let y = 0;
     let tip = Number.NEGATIVE_INFINITY;
-    for (let i = range.start; i < Math.min(count, range.end); i++) {
-      if (!isAlive(words, i)) continue;
-      n++;
-      x += floats[RECORD_WORDS * i];
-      y += floats[RECORD_WORDS * i + 1];
-      tip = Math.max(tip, alongOf(records, tracked, i));
+    for (let i = range.start; i < Math.min(records.count, range.end); i++) {
+      if (isAlive(records.words, i)) tip = Math.max(tip, alongOf(records, tracked, i));
     }
     const nextTip = tip + Math.max(0, tip - tracked.tip);
     tracked.tip = tip;
-    if (nextTip >= touch || meanSpeed(records, range) < LEAST_FLIGHT * Math.min(speed, TOP_RECORD_SPEED)) {
-      tracked.flying = false;
-      return;
-    }
-    this.flights.push({ id, x: x / n + originX, y: y / n + originY, vx: dir[0] * speed, vy: dir[1] * speed, caliber });
+    const [dirX, dirY] = dir;
+    const at = { x: ox + tip * dirX, y: oy + tip * dirY };
+    const lands = nextTip >= touch;
+    tracked.flying = !lands && meanSpeed(records, range) >= LEAST_FLIGHT * Math.min(speed, TOP_RECORD_SPEED);
+    if (tracked.flying) this.flights.push({ id, ...at, vx: dirX * speed, vy: dirY * speed, caliber });
+    else if (lands) this.landings.push(at);
   }
 
   /** Takes a shot on through its plates, and tells of the one that it has torn. */
