@@ -43,7 +43,7 @@ test("the flight list keeps what it holds while it grows", () => {
   }
 });
 
-test("gravity pulls what doesn't hang on a pin, and whatever rises; damping spares loose grains and untouched loose pieces", () => {
+test("gravity pulls what doesn't hang on a pin, and whatever rises; damping spares loose grains and what has come loose", () => {
   const { state } = makeTestState([{ columns: 4, rows: 4, velocity: [10, 0] }]);
   const middle = 5;
   const vx = () => {
