@@ -93,6 +93,25 @@ const RUNS: readonly [what: string, scene: Scene, check: (run: Run) => void][] =
     },
   ],
   [
+    "what lies with more than half of it over an edge tips and falls",
+    withFirst(
+      blocks(
+        0.002,
+        [
+          { material: "steel_mild", box: [0, 0, 0.04, 0.02] },
+          { material: "steel_mild", box: [-0.1, -0.012, 0.01, -0.002], anchored: true },
+        ],
+        { gravity: 9.81 },
+      ),
+      { structuralDamping: 1800 },
+    ),
+    (run) => {
+      for (const i of run.of(0)) run.state.disturb(i);
+      run.go(0.2);
+      expect(run.mean(0).y).toBeLessThan(-0.05);
+    },
+  ],
+  [
     "a bar in flight keeps its way when a charge goes off beside it",
     blocks(0.002, [
       TNT,

@@ -10,7 +10,7 @@ const motion = new RigidMotion();
 
 /**
  * Damps how the particles of each loose piece move against each other. The piece as a whole flies, falls, slides and turns
- * on; where it touched held matter in the last substep, that takes up to `gravity` (m/s²) from it, and it comes to rest.
+ * on; where it touched held matter in the last substep, that rubs with its weight at most, and it comes to rest.
  */
 export function dampLoosePieces(state: SimState, dt: number, gravity: number): void {
   const { looseCount, looseList, pieceOf } = state;
@@ -23,11 +23,11 @@ export function dampLoosePieces(state: SimState, dt: number, gravity: number): v
   }
 }
 
-/** Damps the particles from `from` up to `to` in the list. Held matter takes `grip` m/s from the piece at most. */
+/** Damps the particles from `from` up to `to` in the list. Held matter that it touches slows it by `grip` m/s at most. */
 function dampPiece(state: SimState, from: number, to: number, dt: number, grip: number): void {
   const { looseList, posX, posY, velX, velY, mass, damp, bondCount, contactCount } = state;
   const { chunkOf, chunkActive } = state;
-  let touches = false;
+  let touching = -1;
   let total = 0;
   motion.clear();
   for (let at = from; at < to; at++) {
@@ -37,30 +37,23 @@ function dampPiece(state: SimState, from: number, to: number, dt: number, grip: 
     // Weighed by what each particle loses, the piece as a whole loses nothing.
     motion.add(mass[i] * lostShare(damp[i], dt), posX[i], posY[i], velX[i], velY[i]);
     total += mass[i];
-    touches ||= contactCount[i] !== 0 && touchesHeld(state, i);
+    if (touching < 0 && contactCount[i] !== 0 && touchesHeld(state, i)) touching = i;
   }
   if (!(motion.m > 0)) return;
   motion.solve();
-  const speed = rigidSpeed();
-  const kept = touches && speed > 0 ? Math.max(0, 1 - (grip * total) / (motion.m * speed)) : 1;
+  if (touching >= 0) motion.rub(posX[touching], posY[touching], grip * total);
   for (let at = from; at < to; at++) {
     const i = looseList[at];
     if (bondCount[i] < 2 || chunkActive[chunkOf[i]] === 0) continue;
     const lost = lostShare(damp[i], dt);
-    velX[i] += lost * (kept * (motion.ux - motion.omega * (posY[i] - motion.cy)) - velX[i]);
-    velY[i] += lost * (kept * (motion.uy + motion.omega * (posX[i] - motion.cx)) - velY[i]);
+    velX[i] += lost * (motion.ux - motion.omega * (posY[i] - motion.cy) - velX[i]);
+    velY[i] += lost * (motion.uy + motion.omega * (posX[i] - motion.cx) - velY[i]);
   }
 }
 
 /** The share of its velocity that a damping rate takes over `dt`. */
 function lostShare(rate: number, dt: number): number {
   return (rate * dt) / (1 + rate * dt);
-}
-
-/** Root mean square of the speeds that the motion gives its particles, m/s. */
-function rigidSpeed(): number {
-  const { m, mr2, cx, cy, ux, uy, omega } = motion;
-  return Math.sqrt(ux * ux + uy * uy + omega * omega * Math.max(0, mr2 / m - cx * cx - cy * cy));
 }
 
 /** A splinter that rides along doesn't count: it would hold the piece up in the air. */

@@ -17,6 +17,8 @@ export class RigidMotion {
   /** Centre of mass, m. */
   cx = 0;
   cy = 0;
+  /** Moment of inertia about it, kg m²; 0 for a single point. */
+  inertia = 0;
   /** rad/s, counter-clockwise. */
   omega = 0;
 
@@ -49,7 +51,23 @@ export class RigidMotion {
     this.cy = this.my / m;
     const inertia = this.mr2 - m * (this.cx * this.cx + this.cy * this.cy);
     const spin = this.l - m * (this.cx * this.uy - this.cy * this.ux);
-    this.omega = inertia > 1e-30 * m ? spin / inertia : 0;
+    this.inertia = inertia > 1e-30 * m ? inertia : 0;
+    this.omega = this.inertia > 0 ? spin / inertia : 0;
+  }
+
+  /** Slows how the motion carries a point, with an impulse of so many N s at most. */
+  rub(x: number, y: number, most: number): void {
+    const { m, inertia, cx, cy } = this;
+    const slipX = this.ux - this.omega * (y - cy);
+    const slipY = this.uy + this.omega * (x - cx);
+    const slip = Math.sqrt(slipX * slipX + slipY * slipY);
+    if (slip === 0) return;
+    const arm = ((x - cx) * slipY - (y - cy) * slipX) / slip;
+    const turn = inertia > 0 ? arm / inertia : 0;
+    const impulse = Math.min(most, slip / (1 / m + arm * turn));
+    this.ux -= (impulse * slipX) / (slip * m);
+    this.uy -= (impulse * slipY) / (slip * m);
+    this.omega -= impulse * turn;
   }
 
   /** Squared speed of a particle relative to the motion. */
