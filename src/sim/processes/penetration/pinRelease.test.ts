@@ -96,6 +96,16 @@ test.each([
   },
 );
 
+test("a body that has lost half of what it hangs on keeps its share of the rest", () => {
+  const { state, pins } = standing(true);
+  const { n, posX, posY } = state;
+  const top = heldPins(state).filter((i) => posY[i] > 0.002);
+  for (let i = 0; i < n; i++) if (posY[i] >= 0.003 && posX[i] < 0.005) state.breakAllBonds(i);
+  pins.struck(state, 1e-6);
+  for (const i of heldPins(state)) pins.hit(state, i, 1000);
+  expect(heldPins(state)).toHaveLength(Math.ceil(top.length / 4));
+});
+
 test("bedrock and loose grains stay pinned", () => {
   const build = (material: string) => PinRelease.build(bakeBlocks(H, [{ ...FOOT, material }]).state, [true]);
   expect([build("bedrock"), build("sand")]).toEqual([null, null]);

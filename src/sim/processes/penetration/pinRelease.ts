@@ -48,9 +48,11 @@ export class PinRelease implements PinHolder {
   private readonly groups: PinGroup[] = [];
   /** Group of each chunk, −1 for none. */
   private readonly groupOf: Int32Array;
-  /** Of the pins of each body that hold more than pins, those that haven't been torn out, and those that never are. */
+  /** Pins of each body that hold more than pins, and how many of them always stay. */
   private readonly left: Int32Array;
   private readonly keep: Int32Array;
+  /** The state's `topology` when they were counted. */
+  private countedAt = -1;
 
   private constructor(state: SimState, pins: readonly number[], releases: readonly boolean[]) {
     const { n, numChunks, matId, chunkOf } = state;
@@ -96,29 +98,36 @@ export class PinRelease implements PinHolder {
 
   /** Starts a run: the pins that the state holds now hold again. */
   reset(state: SimState): void {
-    const { flags, bodyId } = state;
+    const { flags } = state;
     this.now = 0;
     this.push.fill(0);
     this.pushedAt.fill(0);
     this.edge.fill(0);
-    this.left.fill(0);
     for (const group of this.groups) {
       group.held = 0;
       for (let at = group.from; at < group.to; at++) {
         const i = this.list[at];
         if ((flags[i] & PINNED) === 0) continue;
         group.held++;
-        if (!this.atEdge(state, i)) continue;
-        this.edge[i] = 1;
-        this.left[bodyId[i]]++;
+        if (this.atEdge(state, i)) this.edge[i] = 1;
       }
     }
+    this.count(state);
+  }
+
+  /** Counts what each body hangs on: where a wall is gone, its footing holds nothing. */
+  private count(state: SimState): void {
+    const { flags, bodyId, topology } = state;
+    this.countedAt = topology;
+    this.left.fill(0);
+    for (const i of this.list) if ((flags[i] & PINNED) !== 0 && this.atEdge(state, i)) this.left[bodyId[i]]++;
   }
 
   /** Lets go of the pins that have broken off, or are struck hard enough or strained too far in this substep. */
   struck(state: SimState, dt: number): void {
     const { flags, bondCount, chunkNear } = state;
     const { list, edge } = this;
+    if (state.topology !== this.countedAt) this.count(state);
     for (const { chunk, from, to, held } of this.groups) {
       if (held === 0 || chunkNear[chunk] === 0) continue;
       for (let at = from; at < to; at++) {
