@@ -22,6 +22,8 @@ export class OrderPlayer implements VoiceKit {
   readonly synth: Synth;
   readonly samples: SamplePlayer;
   readonly voices: VoiceRack;
+  /** Nothing has been played yet. */
+  fresh = true;
 
   constructor(
     ctx: BaseAudioContext,
@@ -45,6 +47,7 @@ export class OrderPlayer implements VoiceKit {
   }
 
   private perform(order: SoundOrder, t: number, now: number): void {
+    this.fresh = false;
     switch (order.op) {
       case "hit":
         hit(this, order, t);
@@ -95,6 +98,7 @@ export class OrderPlayer implements VoiceKit {
   /** Ends everything at once, with all that still echoes; the player is of no use any more. */
   drop(): void {
     this.voices.clear();
+    this.mix.setReverb(false);
     this.mix.master.disconnect();
   }
 

@@ -126,7 +126,8 @@ export class SoundEngine {
 
   /** Ends everything, with all that echoes: what is played from now on begins in silence. */
   stopAll(): void {
-    if (!this.live) return;
+    // A new player takes a moment: one that is silent stays.
+    if (!this.live || this.live.player.fresh) return;
     const { player } = this.live;
     this.approach(player.mix.master.gain, 0);
     setTimeout(() => player.drop(), FADED_MS);

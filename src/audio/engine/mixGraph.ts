@@ -88,6 +88,8 @@ export class MixGraph {
     if (this.verb) {
       this.verbIn.disconnect();
       this.verb.disconnect();
+      // It holds many megabytes, which would stay until the browser tidies up.
+      this.verb.buffer = null;
       this.verb = null;
     } else {
       this.verb = this.ctx.createConvolver();
