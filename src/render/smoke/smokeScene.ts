@@ -31,7 +31,10 @@ export const SURFACE_FLOATS = 6;
 export class WallMap {
   /** The latest map, or null. */
   frame: SmokeWallFrame | null = null;
-  /** Height of the lowest matter when the run began, m. It stands on earth, which isn't simulated: no dust comes from there. */
+  /**
+   * Height of the lowest matter when the map came to reach so far down, m. It stands on earth, which isn't simulated: no
+   * dust comes from there.
+   */
   ground = Number.NEGATIVE_INFINITY;
   /** Distance from each cell to the nearest solid one, m. */
   private distance = new Float32Array(0);
@@ -45,7 +48,8 @@ export class WallMap {
   }
 
   set(frame: SmokeWallFrame): void {
-    if (!this.frame) this.ground = lowestMatter(frame);
+    // The map grows with the smoke: at first, it may end at an upper floor.
+    if (!this.frame || frame.y0 < this.frame.y0) this.ground = lowestMatter(frame);
     this.frame = frame;
     this.measureDistances(frame);
     this.findSurfaces(frame);

@@ -4,6 +4,7 @@ import { materialIndex } from "../../sim/state/materials/materials";
 import { SeededRandom } from "../../sim/state/random";
 import type { GasFrame } from "../../sim/world/protocol";
 import { MOST_PUFFS, PUFF_KIND, type SmokePuffs } from "./smokePuffs";
+import { SURFACE_FLOATS, WallMap } from "./smokeScene";
 import { SmokeSim } from "./smokeSim";
 import { smokeStyleOf } from "./smokeStyles";
 import { drawnWalls } from "./testWalls";
@@ -218,6 +219,17 @@ test("no dust comes from under a floor, which lies on earth", () => {
   }
   for (const kind of [SHAKE_DUST, FLOW_DUST]) expect(smoke.puffs.countKind(kind)).toBeGreaterThan(40);
   expect(places(smoke.puffs).filter(([, y]) => y < 0.5)).toEqual([]);
+});
+
+test("dust comes from under an upper floor, even where the map ended when the smoke began", () => {
+  const floor = ["......", ".####.", ".####."];
+  const walls = new WallMap();
+  walls.set({ ...drawnWalls({ rows: [...floor, "......"], cell: 1 }), y0: 3 });
+  walls.set(drawnWalls({ rows: [...floor, ...floor, "......"], cell: 1 }));
+  const undersides = Array.from({ length: walls.surfaceCount }, (_, n) => n * SURFACE_FLOATS)
+    .filter((at) => walls.surfaces[at + 3] < 0)
+    .map((at) => walls.surfaces[at + 1]);
+  expect(new Set(undersides)).toEqual(new Set([4.5]));
 });
 
 test("a new puff takes the place of the oldest, and the others keep their order", () => {
