@@ -16,6 +16,12 @@ const ROUND_LINES = 64;
 /** Such lines through a body lie closer together than any panel is thick, m. */
 const BODY_LINE_GAP = 0.005;
 
+function isMatter(parts: readonly PreparedShape[], x: number, y: number): boolean {
+  const top = topShape(parts, parts.length - 1, 0, null, x, y);
+  // Hidden parts touch nothing.
+  return top >= 0 && !parts[top].hidden && shapeMaterialAt(parts[top], x, y) >= 0;
+}
+
 /** Where matter lies on a level line, from left to right: from, to, from, to, … */
 function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
   const met = parts.filter(({ poly }) => poly.minY <= y && y <= poly.maxY);
@@ -32,9 +38,7 @@ function matterAlong(parts: readonly PreparedShape[], y: number): number[] {
   for (let k = 1; k < edges.length; k++) {
     // Nothing changes between two edges.
     const x = (edges[k - 1] + edges[k]) / 2;
-    const top = topShape(met, met.length - 1, 0, null, x, y);
-    // Hidden parts touch nothing.
-    if (top < 0 || met[top].hidden || shapeMaterialAt(met[top], x, y) < 0) continue;
+    if (!isMatter(met, x, y)) continue;
     if (matter[matter.length - 1] === edges[k - 1]) matter[matter.length - 1] = edges[k];
     else matter.push(edges[k - 1], edges[k]);
   }
@@ -103,13 +107,12 @@ export function clearStartX(target: readonly Shape[], round: readonly Shape[], p
 /** The height at which feet stand on the lowest floor at x between two heights. */
 export function floorBetween(target: readonly Shape[], x: number, low: number, high: number): number | undefined {
   const parts = prepareShapes({ shapes: target }).filter(({ poly }) => poly.minX <= x && x <= poly.maxX);
-  let inMatter = false;
+  let wasMatter = false;
   for (let height = low; height <= high; height += BODY_LINE_GAP) {
-    const top = topShape(parts, parts.length - 1, 0, null, x, height);
-    const isMatter = top >= 0 && shapeMaterialAt(parts[top], x, height) >= 0;
+    const matter = isMatter(parts, x, height);
     // Closer to the floor, they would rub.
-    if (inMatter && !isMatter) return height + 2 * BODY_LINE_GAP;
-    inMatter = isMatter;
+    if (wasMatter && !matter) return height + 2 * BODY_LINE_GAP;
+    wasMatter = matter;
   }
   return undefined;
 }
