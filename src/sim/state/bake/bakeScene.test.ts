@@ -313,6 +313,13 @@ test("a round smaller than the lattice is coarse still flies, and weighs what it
   }
 });
 
+test("a long round of which a single site is left weighs all that it is drawn with", () => {
+  const round = body([of("lead", rect(0.3, 4))], { kind: "projectile", position: [0.5, 0], latticeAngle: 0 });
+  const { state } = bakeScene(scene(round));
+  expect(state.n).toBe(1);
+  expect(state.mass[0] / materialById("lead").density / MM).toBeCloseTo(1.2 * MM * MM, 8);
+});
+
 test("bodies are held, moved and made heavy as their description says", () => {
   const plate = body([of("bedrock", rect(4, 4, 3)), of("steel_rha", rect(4, 10, -3))], { anchor: { top: 0.002 } });
   const disc = body([of("lead", rect(6, 6)), of("wood_oak", rect(6, 6, 6))], {

@@ -28,7 +28,7 @@ const ROUND_PROBES = 16;
 export class BodySites implements ElectricSites {
   shapes: readonly PreparedShape[] = [];
   count = 0;
-  /** How much of the sites is matter: less than 1 only for a round that is smaller than one of them. */
+  /** The drawn area that each site stands for, in areas of a site: other than 1 only for a round that is a single one. */
   fullness = 1;
   rmin = 0;
   H = 0;
@@ -311,7 +311,7 @@ function fillOneSite(sites: BodySites, [x0, y0, x1, y1]: Box, { ct, st, rowH }: 
   sites.q[0] = Math.round((x * ct + y * st) / h - row / 2);
   rowStart.fill(1, row - rmin + 1);
   sites.count = 1;
-  sites.fullness = Math.min(1, area / (h * rowH));
+  sites.fullness = area / (h * rowH);
 }
 
 /** Lists all sites of a body that has material, as it is baked; the parameters are those of `fillWithSites`. */
