@@ -20,3 +20,12 @@ test.each([1, 5])(
     expect(play(1)).toBeCloseTo(5e-5, 6);
   },
 );
+
+test("the pace is right where each step takes longer than a short pause, and a new run keeps it", () => {
+  const pace = new PlaybackPace();
+  for (let step = 1; step <= 60; step++) pace.advance(1e-6 * step, 0.4 * step);
+  expect(pace.rate).toBeCloseTo(2.5e-6, 7);
+  pace.clear();
+  pace.advance(1e-4, 100);
+  expect(pace.rate).toBeCloseTo(2.5e-6, 7);
+});

@@ -11,6 +11,8 @@ export class PlaybackPace {
   /** Wall times of the last frame, −1 for none, and of the last one in which the simulation moved on. */
   fedAt = -1;
   private movedAt = Number.NEGATIVE_INFINITY;
+  /** The last step came after a long wait. */
+  private waited = false;
   /** Simulated seconds in a second of wall time. */
   rate = 1 / 300;
 
@@ -18,14 +20,17 @@ export class PlaybackPace {
   clear(): void {
     this.fedAt = -1;
     this.movedAt = Number.NEGATIVE_INFINITY;
+    this.waited = false;
   }
 
   /** Takes a frame at wall time `t` and returns the simulated time since the last one: below 0 after a restart. */
   advance(simTime: number, t: number): number {
     const step = simTime - this.simNow;
     if (step > 0) {
-      // In slow motion a substep lasts for several frames.
-      if (t > this.movedAt && this.runsAt(t)) this.rate += (step / (t - this.movedAt) - this.rate) * WEIGHT;
+      // In slow motion a substep lasts for several frames. One long wait is a pause; the next is how slow the run is.
+      const waits = !this.runsAt(t);
+      if (t > this.movedAt && (!waits || this.waited)) this.rate += (step / (t - this.movedAt) - this.rate) * WEIGHT;
+      this.waited = waits;
       this.movedAt = t;
     }
     this.simNow = simTime;
