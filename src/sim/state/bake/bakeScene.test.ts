@@ -159,7 +159,7 @@ test("shapes cut, cover and join each other", () => {
     ["an empty cell shows what lies below", [of("steel_mild", bar), { geom: painted, fill: empty }], 7, 6],
     ["welded parts join", [of("steel_mild", rect(3, 1, -2)), of("copper", rect(3, 1, 1))], 6, 5],
     ["loose parts don't", [of("steel_mild", rect(3, 1, -2), { welded: false }), of("copper", rect(3, 1, 1))], 6, 4],
-    ["a crumb of a solid is dropped", [of("steel_mild", rect(1, 1))], 0, 0],
+    ["a body that is a single crumb is there", [of("steel_mild", rect(1, 1))], 1, 0],
     ["a drop of a liquid stays", [of("water", rect(1, 1))], 1, 0],
     [
       "a loose crumb beside a solid is dropped",

@@ -279,9 +279,9 @@ export function bakeBody(run: BakeRun, sites: BodySites, body: SceneBody, index:
   if (box !== null) {
     const frame = fillBody(sites, body, box, run.h, run.random, start, run.scene.snapWires === true, run.met);
     if (!factors.isTarget) {
-      const depth = slab ?? projectilePlanarFactor(sites.x, sites.y, sites.material, sites.count, run.h);
-      factors.depth = depth * sites.fullness;
+      factors.depth = slab ?? projectilePlanarFactor(sites.x, sites.y, sites.material, sites.count, run.h);
     }
+    factors.depth *= sites.fullness;
 
     const end = start + sites.count;
     run.particles.reserve(end);

@@ -21,14 +21,14 @@ import {
 import { nearestWire, PRIMERS, wireX, wireY } from "./nearestWire";
 import { findThinParts, sitePlace } from "./thinParts";
 
-/** A round that is smaller than a lattice site is probed at so many places along each side. */
-const ROUND_PROBES = 16;
+/** A body that is smaller than a lattice site is probed at so many places along each side. */
+const BODY_PROBES = 16;
 
 /** The sites of the body being baked. The columns may be longer than the list; the next body uses them again. */
 export class BodySites implements ElectricSites {
   shapes: readonly PreparedShape[] = [];
   count = 0;
-  /** The drawn area that each site stands for, in areas of a site: other than 1 only for a round that is a single one. */
+  /** The drawn area that each site stands for, in areas of a site: other than 1 only where a body is a single one. */
   fullness = 1;
   rmin = 0;
   H = 0;
@@ -277,17 +277,17 @@ function straightenLoose(sites: BodySites, frame: LatticeFrame, h: number): void
 }
 
 /**
- * A round so small that it falls between the sites of a coarse lattice still flies: the site nearest to its middle moves
+ * A body so small that it falls between the sites of a coarse lattice is still there: the site nearest to its middle moves
  * there, and stands for all of it.
  */
 function fillOneSite(sites: BodySites, [x0, y0, x1, y1]: Box, { ct, st, rowH }: LatticeFrame, h: number): void {
   const { shapes, rowStart, rmin } = sites;
   const areas = new Map<number, number>();
-  const probe = ((x1 - x0) * (y1 - y0)) / ROUND_PROBES ** 2;
+  const probe = ((x1 - x0) * (y1 - y0)) / BODY_PROBES ** 2;
   let area = 0;
-  for (let k = 0; k < ROUND_PROBES ** 2; k++) {
-    const x = x0 + (((k % ROUND_PROBES) + 0.5) / ROUND_PROBES) * (x1 - x0);
-    const y = y0 + ((Math.floor(k / ROUND_PROBES) + 0.5) / ROUND_PROBES) * (y1 - y0);
+  for (let k = 0; k < BODY_PROBES ** 2; k++) {
+    const x = x0 + (((k % BODY_PROBES) + 0.5) / BODY_PROBES) * (x1 - x0);
+    const y = y0 + ((Math.floor(k / BODY_PROBES) + 0.5) / BODY_PROBES) * (y1 - y0);
     const shape = topShape(shapes, shapes.length - 1, 0, null, x, y);
     const material = shape < 0 ? -1 : shapeMaterialAt(shapes[shape], x, y);
     if (material < 0 || material >= MATERIALS.length) continue;
@@ -332,6 +332,6 @@ export function fillBody(
   fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
   dropLooseSites(sites);
   straightenLoose(sites, frame, h);
-  if (sites.count === 0 && body.kind === "projectile") fillOneSite(sites, box, frame, h);
+  if (sites.count === 0) fillOneSite(sites, box, frame, h);
   return frame;
 }
