@@ -61,6 +61,17 @@ test("a new overlap is undone in full, an old one only as fast as it may relax",
   expect(gap(old)).toBeCloseTo(0.92, 6);
 });
 
+test("a liquid that was pressed into a wall comes out again, however slow the scene is", () => {
+  const { LIQUID } = PARTICLE_FLAGS;
+  const gaps = [0, LIQUID].map((liquid) => {
+    const pressed = pair(0.9, [1e-9, 0], [0, 0]);
+    pressed.flags[0] |= liquid;
+    solve(pressed, { relaxSpeed: 1 });
+    return gap(pressed);
+  });
+  expect(gaps).toEqual([expect.closeTo(0.901, 6), expect.closeTo(0.91, 6)]);
+});
+
 test("a light grain takes most of the push, and all of it from a fixed one, up to 0.4 spacings", () => {
   const uneven = pair(0.99, [10, 0], [0, 0]);
   uneven.invMass[1] /= 3;

@@ -58,7 +58,7 @@ export const LIQUID_REACH = 1.22;
 export const CROWDED2 = 0.04;
 /** A push farther than this share of the lattice spacing wakes a sleeping chunk. */
 export const WAKE_PUSH = 1e-4;
-/** Two liquids by nature relax an old overlap at this speed, m/s. */
+/** Two liquids by nature relax an old overlap at this speed, and a liquid and a solid at least so fast, m/s. */
 export const LIQUID_RELAX_SPEED = 10;
 /** Share of their relative motion that two such liquids lose when pressed together. */
 export const PRESSED_BLEND = 0.25;
