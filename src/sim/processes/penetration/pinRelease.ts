@@ -1,7 +1,7 @@
 // Bodies hang on pinned particles, which nothing moves. A hard enough blow, push or strain tears such pins out one by
 // one: those that hold nothing but other pins, and most others of bodies that may come off their anchors.
 import { CELL_RANGES, cellRanges } from "../../state/cellRanges";
-import { PARTICLE_FLAGS } from "../../state/codes";
+import { INT32_MAX, PARTICLE_FLAGS } from "../../state/codes";
 import type { Material } from "../../state/materials/material";
 import { MATERIALS } from "../../state/materials/materials";
 import type { PinHolder, SimState } from "../../state/SimState";
@@ -48,7 +48,7 @@ export class PinRelease implements PinHolder {
   private readonly groups: PinGroup[] = [];
   /** Group of each chunk, −1 for none. */
   private readonly groupOf: Int32Array;
-  /** Pins of each body that hold more than pins, and how many of them always stay. */
+  /** Pins of each body that hold more than pins, and how many of them always stay: all, if it never comes off. */
   private readonly left: Int32Array;
   private readonly keep: Int32Array;
   /** The state's `topology` when they were counted. */
@@ -71,7 +71,7 @@ export class PinRelease implements PinHolder {
       this.addToGroup(chunkOf[i], at);
     }
     this.reset(state);
-    this.keep = this.left.map((count, body) => (releases[body] ? Math.ceil(KEPT_SHARE * count) : count));
+    this.keep = this.left.map((count, body) => (releases[body] ? Math.ceil(KEPT_SHARE * count) : INT32_MAX));
   }
 
   /** All pins that have bonds; null when there are none. `releases` tells which bodies may come off their anchors. */
@@ -127,7 +127,6 @@ export class PinRelease implements PinHolder {
   struck(state: SimState, dt: number): void {
     const { flags, bondCount, chunkNear } = state;
     const { list, edge } = this;
-    if (state.topology !== this.countedAt) this.count(state);
     for (const { chunk, from, to, held } of this.groups) {
       if (held === 0 || chunkNear[chunk] === 0) continue;
       for (let at = from; at < to; at++) {
@@ -167,6 +166,8 @@ export class PinRelease implements PinHolder {
     const { bodyId, chunkOf, nbrBond, bState, bI, bJ } = state;
     const body = bodyId[i];
     if (this.atEdge(state, i)) {
+      if (this.keep[body] === INT32_MAX) return false;
+      if (state.topology !== this.countedAt) this.count(state);
       if (this.left[body] <= this.keep[body]) return false;
       this.left[body]--;
     }
@@ -174,6 +175,8 @@ export class PinRelease implements PinHolder {
     state.flags[i] &= ~PINNED;
     state.invMass[i] = 1 / state.mass[i];
     state.topology++;
+    // The count has followed.
+    this.countedAt++;
     state.disturb(i);
     for (let slot = 6 * i; slot < 6 * i + 6; slot++) {
       const bond = nbrBond[slot];
