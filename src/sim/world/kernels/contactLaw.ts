@@ -103,8 +103,8 @@ export function solvePair<Effects extends ContactEffects>(
   let contact = touchDistance(state, h, bond);
   let relaxSpeed = pass.relaxSpeed;
   // Under pressure, a liquid would seep into the walls around it.
-  const wet = ((state.flags[a] | state.flags[b]) & PARTICLE_FLAGS.LIQUID) !== 0;
-  if (wet && relaxSpeed < LIQUID_RELAX_SPEED) relaxSpeed = LIQUID_RELAX_SPEED;
+  const seeps = ((state.flags[a] ^ state.flags[b]) & PARTICLE_FLAGS.LIQUID) !== 0;
+  if (seeps && relaxSpeed < LIQUID_RELAX_SPEED) relaxSpeed = LIQUID_RELAX_SPEED;
   const liquid = (state.flags[a] & state.flags[b] & PARTICLE_FLAGS.LIQUID) !== 0;
   if (liquid) {
     contact = LIQUID_CONTACT * h;
