@@ -250,9 +250,9 @@ export const EXPERIMENTS: readonly Experiment[] = [
   experimentFromSpec({
     id: "ap_vs_ball",
     name: "Armour-piercing × RHA 25 mm",
-    whatToWatch: "The jacket stays on the face of the plate, and the hard core goes on: watch the two part.",
+    whatToWatch: "The jacket stays on the face of the plate: see how deep the hard core bites.",
     target: "rha25",
-    projectile: "50bmg_m8",
+    projectile: "762_api",
   }),
   experimentFromSpec({
     id: "ricochet",
@@ -396,7 +396,6 @@ export const EXPERIMENTS: readonly Experiment[] = [
     whatToWatch: "The tank bursts at the back: see whether the diesel meets anything hot enough to light it.",
     target: "fuel_cell",
     projectile: "762_api",
-    speed: 1200,
     unlisted: true,
   }),
   experimentFromSpec({
@@ -584,7 +583,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     projectile: "steel_ball_20",
     quality: "medium",
     speed: 25,
-    budget: 12_000,
+    budget: 7000,
   }),
   experimentFromSpec({
     id: "elec_piezo",
@@ -636,12 +635,13 @@ export const EXPERIMENTS: readonly Experiment[] = [
     speed: 30,
     budget: 8000,
   }),
-  experimentFromSpec({
+  staged({
     id: "elec_fuze",
     name: "Contact fuze",
     whatToWatch: "The bullet joins two sheets of copper, and the capacitor above them fires the charge.",
-    target: "circuit_fuze",
-    projectile: "762x51",
+    targets: [placed("circuit_fuze", 0, 0)],
+    // Below the detonator, which would go off by the blow.
+    shots: [flying("50bmg_m8", -0.15, -0.014, 888)],
     quality: "medium",
     budget: 6000,
   }),
@@ -669,7 +669,8 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "elec_fuse",
     name: "Fuse against short circuit",
     whatToWatch: "The same short circuit twice: the fuse on the right gives itself up and saves its battery.",
-    targets: [placed("circuit_short", -0.08, 0), placed("circuit_fused", 0.08, 0)],
+    // So far apart that the copper bar, which the burning battery throws off, doesn't short the other one.
+    targets: [placed("circuit_short", -0.14, 0), placed("circuit_fused", 0.14, 0)],
     quality: "medium",
     budget: 6000,
   }),
@@ -851,7 +852,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
     name: "Hyper-acid poured over a body",
     whatToWatch: "The acid eats its way down: watch which tissues hold it up.",
     targets: [placed("dummy_standing", 0, 0)],
-    shots: [flying("acid_pour", 0, 1.1, 4, { angle: -Math.PI / 2 })],
+    shots: [flying("acid_pour", 0, 1.5, 4, { angle: -Math.PI / 2 })],
     quality: "medium",
     budget: 60_000,
   }),
@@ -859,9 +860,9 @@ export const EXPERIMENTS: readonly Experiment[] = [
     id: "scifi_acid_plate",
     name: "Hyper-acid on two armour plates",
     whatToWatch: "The first plate uses up some of the acid: see how much is left for the second one.",
-    targets: [placed("hha12", 0, 0, Math.PI / 2), placed("hha12", 0, -0.1, Math.PI / 2)],
-    shots: [flying("acid_trickle", 0, 0.06, 3, { angle: -Math.PI / 2 })],
-    quality: "medium",
+    targets: [placed("rha100", 0, 0, Math.PI / 2), placed("rha100", 0, -0.26, Math.PI / 2)],
+    shots: [flying("acid_trickle", 0, 0.15, 3, { angle: -Math.PI / 2 })],
+    // With more particles it takes minutes until the acid comes to the second plate.
     budget: 6000,
   }),
   experimentFromSpec({

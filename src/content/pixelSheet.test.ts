@@ -67,6 +67,13 @@ test("panels thinner than a cell stay in one piece when a drawing becomes a shee
   // The whole roof, and no thicker than two cells.
   expect(piece.length).toBeGreaterThan(125);
   expect(piece.length).toBeLessThan(2 * 125 + 60);
+
+  // A ring round the middle of the only cell is too small for it.
+  const ring: Shape[] = [
+    { geom: { kind: "circle", x: 0, y: 0, r: 0.003 }, fill },
+    { geom: { kind: "circle", x: 0, y: 0, r: 0.002 }, fill: { type: "empty" } },
+  ];
+  expect(gridMaterials(rasterizeWhole(ring, [-0.003, -0.003, 0.003, 0.003], 0.01, 1400))).toEqual([]);
 });
 
 test("a drawn sheet has at least one cell and at most the given number on a side; hidden shapes are left out", () => {

@@ -13,8 +13,8 @@ const GRID_MARGIN = 8;
 /** The widest drawing that a sheet holds with its margin, cells. */
 const FITTING_SPAN = MAX_GRID - 2 * (GRID_MARGIN + 1);
 
-/** A thin line takes the cells at these distances from its middle, in cells. */
-const LINE_WIDTH: readonly Point[] = [
+/** A thin line takes the cells at these places beside each of its points, in cells. */
+const BESIDE_LINE: readonly Point[] = [
   [-0.2, -0.2],
   [-0.2, 0.2],
   [0.2, -0.2],
@@ -239,9 +239,13 @@ export function rasterizeShapes(
   return art;
 }
 
-/** The same, but parts that are thinner than a cell stay in one piece: the cells along them join them. */
+/**
+ * The same, but parts that are thinner than a cell stay in one piece: the cells along them join them. What covers no
+ * cell's middle at all gives an empty sheet.
+ */
 export function rasterizeWhole(shapes: readonly Shape[], bounds: Box, cell: number, maxCells: number): PixelArt {
   const art = rasterizeShapes(shapes, bounds, cell, maxCells);
+  if (!gridBounds(art)) return art;
   const { w, h, cell: side, data } = art;
   const [x0, y0, x1, y1] = bounds;
   const left = (x0 + x1 - w * side) / 2;
@@ -249,7 +253,7 @@ export function rasterizeWhole(shapes: readonly Shape[], bounds: Box, cell: numb
   const parts = prepareShapes({ shapes: shapes.filter(({ hidden }) => !hidden) });
   traceThinParts(side, parts, buildShapeGrid(parts), ({ part, x, y }) => {
     // Corners alone would hold nothing together.
-    for (const [dx, dy] of LINE_WIDTH) {
+    for (const [dx, dy] of BESIDE_LINE) {
       const col = Math.floor((x - left) / side + dx);
       const row = Math.floor((y - bottom) / side + dy);
       if (col < 0 || col >= w || row < 0 || row >= h || IS_SOLID[data[row * w + col] - 1] === 1) continue;

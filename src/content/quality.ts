@@ -43,7 +43,8 @@ export function withQuality(composition: Composition, level: number): Compositio
 
 /** No other quality would make the scene lighter. */
 export function isLowest({ quality, budget, resolution }: Composition): boolean {
-  return quality === QUALITY_PRESETS[0].id && budget === undefined && resolution === undefined;
+  const [lowest] = QUALITY_PRESETS;
+  return resolution === undefined && (budget === undefined ? quality === lowest.id : budget <= lowest.budget);
 }
 
 /** The composition with its preset lowered to a level; itself when nothing changes. */

@@ -9,6 +9,7 @@ function fillOf(material: string | null): ShapeFill {
   return material === null ? { type: "empty" } : { type: "material", material };
 }
 
+/** Where parts overlap, the one of the higher `z` counts, and of equal ones the later. */
 export function polygonPart(outline: PartOutline, material: string | null, label: string, z = 0, welded = true): Shape {
   return { geom: { kind: "polygon", points: outline.flat() }, fill: fillOf(material), label, z, welded };
 }

@@ -39,7 +39,11 @@ export function touchingShare(shapes: readonly Shape[]): number {
     if (!isSolid(i)) continue;
     solids++;
     const col = i % w;
-    const before = [col > 0 ? i - 1 : -1, i - w, col > 0 ? i - w - 1 : -1, col < w - 1 ? i - w + 1 : -1];
+    // A gap of one cell closes on every lattice.
+    const before = [1, 2].flatMap((d) => {
+      const below = i - d * w;
+      return [col >= d ? i - d : -1, below, col >= d ? below - d : -1, col + d < w ? below + d : -1];
+    });
     for (const other of before) if (other >= 0 && isSolid(other)) joinSets(piece, i, other);
   }
   const sizes = new Uint32Array(data.length);

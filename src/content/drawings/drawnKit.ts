@@ -1,24 +1,27 @@
 // What the sections of vehicles and structures are drawn with: parts, transforms, curves, wheels, and the target made
 // of them. Metres and degrees; a vehicle faces −x and stands on y = 0. A later part lies over the earlier ones.
+// The keys of the drawings are Portuguese.
 import { clamp } from "../../numbers";
-import { degToRad, direction, ellipsePoints, rectPoints, rotatePoint } from "../../scene/geometry";
+import { degToRad, direction, ellipsePoints, polygonOf, rectPoints, rotatePoint } from "../../scene/geometry";
 import type { Point } from "../../scene/sceneTypes";
 import { MATERIAL_INDEX } from "../../sim/state/materials/materials";
 import { DUMMY_ID_BY_POSTURE } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import { type PartOutline, polygonPart } from "../sectionParts";
-import { type CrewMember, customSpec, type TargetDef, type VehicleFacts } from "../targets/model";
+import type { CrewMember, TargetDef, VehicleFacts } from "../targets/model";
 
 export interface DrawnShape {
-  /** x0, y0, x1, y1, … */
+  /** The outline: x0, y0, x1, y1, … */
   readonly pontos: readonly number[];
   /** Null for a void, which cuts the parts before it. */
   readonly material: string | null;
+  /** Label. */
   readonly rotulo: string;
 }
 
 export interface DrawnCrewSeat {
   readonly postura: Posture;
+  /** Where the occupant's own seat point lies. */
   readonly assento: Point;
   /** How far the occupant leans back. */
   readonly reclina?: number;
@@ -29,6 +32,7 @@ export interface DrawnSection {
   readonly id: string;
   readonly name: string;
   readonly description: string;
+  /** The parts, from the bottom up. */
   readonly formas: readonly DrawnShape[];
   /** Where default shots aim. */
   readonly mira: Point;
@@ -37,6 +41,7 @@ export interface DrawnSection {
 export interface DrawnTarget extends DrawnSection {
   readonly kind: "military" | "trucks" | "cars" | "aircraft";
   readonly facts: VehicleFacts;
+  /** The crew. */
   readonly tripulacao: readonly DrawnCrewSeat[];
 }
 
@@ -262,6 +267,24 @@ export function wheelShapes(
   ];
 }
 
+/** Seen edge-on: `deg` is the direction of its plane, `half` its radius. */
+export function steeringWheelShapes(
+  x: number,
+  y: number,
+  deg: number,
+  half = 0.185,
+  columnEnd: Point = polarPoint(x, y, 0.3, deg + 90),
+): DrawnShape[] {
+  const ends = [polarPoint(x, y, half, deg), polarPoint(x, y, -half, deg)];
+  return [
+    drawnCapsule(...columnEnd, x, y, 0.02, "steel_mild", "coluna de direção"),
+    drawnRotatedRect(x, y, 0.13, 0.07, deg, "polycarbonate", "miolo do volante"),
+    drawnCapsule(...polarPoint(x, y, 0.06, deg), ...ends[0], 0.005, "steel_mild", "raio do volante"),
+    drawnCapsule(...polarPoint(x, y, -0.06, deg), ...ends[1], 0.006, "steel_mild", "raio do volante"),
+    ...ends.map((end) => drawnCircle(...end, 0.016, "rubber", "aro do volante", 20)),
+  ];
+}
+
 /** A tank a third full, with its filler neck. */
 export function dieselTankShapes(x0: number, x1: number, y0: number, y1: number): DrawnShape[] {
   const wall = 0.025;
@@ -294,7 +317,10 @@ export function drawnSectionTarget(
   tags: readonly string[],
 ): TargetDef {
   const shapes = formas.map(({ pontos, material, rotulo }, z) => polygonPart(pontos, material, rotulo, z));
-  return { id, name, description, spec: customSpec(shapes), anchoring: "base", tags, aimPoint: mira };
+  // Voids count, too.
+  const { minX, minY, maxX, maxY } = polygonOf(formas.flatMap(({ pontos }) => pontos));
+  const spec = { kind: "custom", shapes, width: maxX - minX, height: maxY - minY } as const;
+  return { id, name, description, spec, anchoring: "base", tags, aimPoint: mira };
 }
 
 export function drawnVehicleTarget(drawn: DrawnTarget): TargetDef {

@@ -1,17 +1,15 @@
-// Seats and steering wheels, which are drawn round the figure who will sit there.
+// Seats that are drawn round the figure who will sit in them.
 import { degToRad, type PolygonRecord, pointInPolygon, rotatePoint, shapePolygon } from "../../scene/geometry";
 import type { Point } from "../../scene/sceneTypes";
-import { FITTING_DUMMIES, fingertips } from "../people/fittingFigures";
+import { FITTING_DUMMIES } from "../people/fittingFigures";
 import type { Posture } from "../people/postures";
 import {
   type DrawnCrewSeat,
   type DrawnShape,
   drawnCapsule,
-  drawnCircle,
   drawnRotatedRect,
   drawnShape,
   POSTURE_DUMMY_IDS,
-  polarPoint,
 } from "./drawnKit";
 
 interface FittingDummyFrame {
@@ -71,16 +69,12 @@ function isInside(polys: readonly PolygonRecord[], [x, y]: Point): boolean {
   return false;
 }
 
-/** How far over the seat point the figure still sits on the cushion behind it, m: higher up, it leans on the backrest. */
-const SEAT_RISE = 0.08;
-
-/** The lowest point of the seated figure in each column; NaN where it has none that rests on a cushion. */
+/** The lowest point of the seated figure in each column; NaN where it has none. */
 function dummyUnderside(seat: DrawnCrewSeat, x0: number, x1: number, yStart: number, step = 0.01): Point[] {
   const { polys, paraDentro } = fittingDummyFrame(seat);
-  const [seatX, seatY] = seat.assento;
+  const highest = seat.assento[1] + 0.4;
   const underside: Point[] = [];
   for (let x = x0; x <= x1 + 1e-9; x += step) {
-    const highest = seatY + (x > seatX ? SEAT_RISE : 0.4);
     let y = yStart;
     while (y < highest && !isInside(polys, paraDentro(x, y))) y += 0.004;
     underside.push([x, y < highest ? y : Number.NaN]);
@@ -165,42 +159,4 @@ export function fittedBackrest(
     );
   }
   return parts;
-}
-
-/** The middle of a rim or a grip of this radius that lies in the figure's hands. */
-export function gripPoint({ postura, assento: [x0, y0], reclina = 0 }: DrawnCrewSeat, radius: number): Point {
-  const [x, y] = fingertips(postura);
-  return rotatePoint(x0 + x - radius, y0 + y, x0, y0, -degToRad(reclina));
-}
-
-interface SteeringWheelBuild {
-  /** Radii of rim, spokes and column. */
-  readonly aro: number;
-  readonly raio: number;
-  readonly coluna: number;
-  /** Length along the wheel, and depth. */
-  readonly miolo: readonly [number, number];
-}
-
-const CAR_WHEEL: SteeringWheelBuild = { aro: 0.016, raio: 0.006, coluna: 0.02, miolo: [0.13, 0.07] };
-/** That of a truck, a bus or a tractor. */
-export const LARGE_WHEEL: SteeringWheelBuild = { aro: 0.022, raio: 0.012, coluna: 0.03, miolo: [0.16, 0.08] };
-
-/** Seen edge-on, with its lower side in the driver's hands: `deg` is the direction of its plane, `half` its radius. */
-export function steeringWheelShapes(
-  driver: DrawnCrewSeat,
-  deg: number,
-  half: number,
-  columnEnd: Point,
-  { aro, raio, coluna, miolo }: SteeringWheelBuild = CAR_WHEEL,
-): DrawnShape[] {
-  const lower = gripPoint(driver, aro);
-  const upper = polarPoint(...lower, 2 * half, deg);
-  const middle = polarPoint(...lower, half, deg);
-  return [
-    drawnCapsule(...columnEnd, ...middle, coluna, "steel_mild", "coluna de direção"),
-    drawnCapsule(...lower, ...upper, raio, "steel_mild", "raio do volante"),
-    drawnRotatedRect(...middle, ...miolo, deg, "polycarbonate", "miolo do volante"),
-    ...[upper, lower].map((end) => drawnCircle(...end, aro, "rubber", "aro do volante", 20)),
-  ];
 }

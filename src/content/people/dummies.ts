@@ -6,7 +6,6 @@ import type { TargetDef } from "../targets/model";
 import { bodyTarget } from "./fittingFigures";
 import { airwayPoint, headAirway, headShapes, NECK_X, neckShapes } from "./head";
 import { hipJointShapes } from "./limbs";
-
 import { type Posture, posedDummy } from "./postures";
 import { TRUNK_BACK_PROFILE, TRUNK_FRONT_PROFILE, torsoShapes } from "./trunk";
 

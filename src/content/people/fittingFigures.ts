@@ -5,7 +5,7 @@ import { shapePolygon } from "../../scene/geometry";
 import type { Point, Shape, ShapeGeom } from "../../scene/sceneTypes";
 import { customSpec, type TargetDef } from "../targets/model";
 import { ellipseOutline, shapeBounds, translateShapes } from "./outlineKit";
-import { POSTURES, type PosedFigure, type Posture, posedArm } from "./postures";
+import type { PosedFigure, Posture } from "./postures";
 import { posedSimpleDummy } from "./simpleFigure";
 
 export type SeatedPosture = Exclude<Posture, "standing">;
@@ -187,12 +187,6 @@ export const DUMMY_TOP_PROFILES: Readonly<Record<SeatedPosture, readonly TopColu
 
 function pointsFromSeat({ shapes, seat }: PosedFigure): Point[] {
   return shapeOutlinePoints(shapes).map(([x, y]) => [x - seat[0], y - seat[1]]);
-}
-
-/** The foremost point of the hands, as they are shown. */
-export function fingertips(posture: Posture): Point {
-  const hand = posedArm(posture).filter(({ label }) => label?.startsWith("mão"));
-  return pointsFromSeat({ shapes: hand, seat: POSTURES[posture].seat }).reduce((a, b) => (b[0] < a[0] ? b : a));
 }
 
 /** How far the body hangs below its seat point, close to it. */

@@ -60,7 +60,7 @@ export function translateShapes(shapes: readonly Shape[], dx: number, dy: number
   return shapes.map((shape) => ({ ...shape, geom: mapGeometry(shape.geom, shift, 0) }));
 }
 
-/** x0, y0, x1, y1 of all shapes but pixel sheets. */
+/** x0, y0, x1, y1 of all shapes but pixel sheets, voids included: `shapesBounds` is the box of what is filled. */
 export function shapeBounds(shapes: readonly Shape[]): [number, number, number, number] {
   let x0 = Number.POSITIVE_INFINITY;
   let y0 = Number.POSITIVE_INFINITY;

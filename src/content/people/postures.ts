@@ -81,7 +81,7 @@ function twoLinkElbow([ax, ay]: Point, [bx, by]: Point, upper: number, lower: nu
 }
 
 /** The arm that is seen; a standing figure shows none. */
-export function posedArm(posture: Posture): Shape[] {
+function posedArm(posture: Posture): Shape[] {
   switch (posture) {
     case "standing":
       return [];

@@ -8,7 +8,7 @@ import { SQRT3_HALF } from "../../sim/state/lattice";
 import { MATERIAL_INDEX, MATERIALS, materialIndex } from "../../sim/state/materials/materials";
 import { SeededRandom } from "../../sim/state/random";
 import { findLinerWidth, LINER_METALS } from "./liner";
-import { type ProjectileDef, withDefaultParams } from "./model";
+import { JET_CALIBRE, JET_LENGTH, type ProjectileDef, withDefaultParams } from "./model";
 import { getProjectile, makeJetProjectile } from "./registry";
 import { projectileShapes } from "./shapes";
 
@@ -18,7 +18,7 @@ const JET_SLOWEST = 7000;
 /** Speed of a jet's tail as a share of that of its tip. */
 const JET_TAIL_SHARE = 0.8;
 /** Length of a jet over its calibre. */
-const JET_SLENDERNESS = 4 / 0.13;
+const JET_SLENDERNESS = JET_LENGTH / JET_CALIBRE;
 /** Particles across a jet that it needs at least. */
 const JET_WIDTH = 3;
 
@@ -95,7 +95,7 @@ export function measureLiner(def: ProjectileDef, requireColumn: boolean, zone?: 
 
 /** A jet with the area of its liner; `base` gives it identity and texts. */
 export function jetOfArea(area: number, base: ProjectileDef | null = null, metal = "copper"): ProjectileDef {
-  const coneDiameter = Math.sqrt(area / 0.52);
+  const coneDiameter = Math.sqrt(area / (JET_CALIBRE * JET_LENGTH));
   const jet = makeJetProjectile(coneDiameter, base, metal);
   // The pointed nose takes a little off the nominal area.
   const drawn = areaOf(projectileShapes(jet));

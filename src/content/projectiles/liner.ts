@@ -17,6 +17,16 @@ interface LinerWidth {
   readonly band?: Band;
 }
 
+/** The particles of a projectile in its own frame, how far they are apart, and the metal that may be its liner. */
+interface Particles {
+  readonly xs: ArrayLike<number>;
+  readonly ys: ArrayLike<number>;
+  readonly matIds: ArrayLike<number>;
+  readonly count: number;
+  readonly h: number;
+  readonly liner: number;
+}
+
 /** The liner width of a projectile in its own frame, or null when it has none. */
 export function findLinerWidth(
   xs: ArrayLike<number>,
@@ -46,27 +56,20 @@ export function findLinerWidth(
   }
   if (!hasLiner || charge === 0) return null;
   meanY /= count;
-  const width = linerWidthAt(xs, ys, matIds, count, h, liner, meanY);
+  const particles = { xs, ys, matIds, count, h, liner };
+  const width = linerWidthAt(particles, meanY);
   if (width > 0) return { width };
 
   chargeY /= charge;
   if (Math.abs(chargeY - meanY) <= h / 2) return null;
   const band: Band = [chargeLow - h, chargeHigh + h];
-  const bandWidth = linerWidthAt(xs, ys, matIds, count, h, liner, chargeY, band);
+  const bandWidth = linerWidthAt(particles, chargeY, band);
   return bandWidth > 0 ? { width: bandWidth, band } : null;
 }
 
 /** The width of the liner that the row at height `yRef` passes through; 0 for none. */
-function linerWidthAt(
-  xs: ArrayLike<number>,
-  ys: ArrayLike<number>,
-  matIds: ArrayLike<number>,
-  count: number,
-  h: number,
-  liner: number,
-  yRef: number,
-  band?: Band,
-): number {
+function linerWidthAt(particles: Particles, yRef: number, band?: Band): number {
+  const { xs, ys, matIds, count, h, liner } = particles;
   const inRow = (i: number) => Math.abs(ys[i] - yRef) <= h;
   const linerXs: number[] = [];
   for (let i = 0; i < count; i++) if (matIds[i] === liner && inRow(i)) linerXs.push(xs[i]);
@@ -74,7 +77,7 @@ function linerWidthAt(
   linerXs.sort((a, b) => a - b);
   const first = linerXs[0];
   const last = linerXs[linerXs.length - 1];
-  const width = linerColumnWidth(xs, ys, matIds, count, h, liner, inRow, first, last, band);
+  const width = linerColumnWidth(particles, inRow, first, last, band);
   if (width > 0) return width;
 
   // The metal may also line the nose: then the liner is its rearmost cluster.
@@ -83,17 +86,12 @@ function linerWidthAt(
     if (x - end > 2 * h) break;
     end = x;
   }
-  return end < last ? linerColumnWidth(xs, ys, matIds, count, h, liner, inRow, first, end, band) : 0;
+  return end < last ? linerColumnWidth(particles, inRow, first, end, band) : 0;
 }
 
 /** The width of the liner between `xLo` and `xHi`; 0 without explosive behind it or free space ahead. */
 function linerColumnWidth(
-  xs: ArrayLike<number>,
-  ys: ArrayLike<number>,
-  matIds: ArrayLike<number>,
-  count: number,
-  h: number,
-  liner: number,
+  { xs, ys, matIds, count, h, liner }: Particles,
   inRow: (particle: number) => boolean,
   xLo: number,
   xHi: number,

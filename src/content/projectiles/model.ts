@@ -252,7 +252,11 @@ export function apdsDef(
   return { id, name, family: "bullet", defaultSpeed: speed, params, gun, roundClass: "APDS", ...extra };
 }
 
-/** The jet that a shaped charge with a cone of this diameter makes: its drawn area is 0.52 × the diameter squared. */
+/** Calibre and length of a jet, in diameters of the cone that makes it. */
+export const JET_CALIBRE = 0.13;
+export const JET_LENGTH = 4;
+
+/** The jet that a shaped charge with a cone of this diameter makes. */
 export function jetDef(
   id: string,
   name: string,
@@ -261,8 +265,8 @@ export function jetDef(
   extra: ProjectileExtra = {},
 ): ProjectileDef {
   const params = withDefaultParams({
-    caliber: 0.13 * coneDiameter,
-    length: 4 * coneDiameter,
+    caliber: JET_CALIBRE * coneDiameter,
+    length: JET_LENGTH * coneDiameter,
     noseFraction: 0.1,
     pointiness: 0.9,
     core: "copper",

@@ -13,7 +13,7 @@ import {
   type SeatedPosture,
   seatDrop,
 } from "../people/fittingFigures";
-import { rectPart, turnedRectPart } from "../sectionParts";
+import { boxPart, rectPart, turnedRectPart } from "../sectionParts";
 import { type CrewMember, layersDepth } from "../targets/model";
 import { hullFrame, type TankSpec } from "./model";
 import { crossingsAtHeight, plateRunShapes } from "./plates";
@@ -196,6 +196,11 @@ function seatShapes(spec: TankSpec, { x, y }: CrewMember, { name, recline, drop,
   ];
 }
 
-export function crewSeatShapes(spec: TankSpec, [driver, gunner]: readonly [CrewMember, CrewMember]): Shape[] {
-  return [...seatShapes(spec, driver, DRIVER), ...seatShapes(spec, gunner, GUNNER)];
+/** A fitting may reach into a seat: each is cleared first. */
+export function crewSeatShapes(spec: TankSpec, crew: readonly [CrewMember, CrewMember]): Shape[] {
+  const spaces = crewSpaces(spec, crew);
+  return [DRIVER, GUNNER].flatMap((station, k) => [
+    boxPart(spaces[k], null, `${station.name}: espaço`),
+    ...seatShapes(spec, crew[k], station),
+  ]);
 }

@@ -78,9 +78,11 @@ function upperFuelBox(spec: TankSpec): Box {
 
 function fuelShapes(spec: TankSpec): Shape[] {
   const { measured, engine } = spec;
-  const { belly, roof } = hullFrame(spec);
-  const [x0, y0, x1, y1] = measured ? (measured.fuelBox ?? upperFuelBox(spec)) : frontFuelBox(spec);
-  const bottom = measured ? y0 - FUEL_TANK_WALL : belly;
+  const { belly, floor, roof } = hullFrame(spec);
+  const [x0, low, x1, y1] = measured ? (measured.fuelBox ?? upperFuelBox(spec)) : frontFuelBox(spec);
+  // It stands on the inner plate of a double floor.
+  const y0 = Math.max(low, floor);
+  const bottom = measured ? Math.max(y0 - FUEL_TANK_WALL, footingOf(spec)(x0)) : belly;
   const firewall = firewallX(spec);
   return [
     boxPart([x0, bottom, x1, y1], "steel_mild", "tank"),
@@ -90,7 +92,7 @@ function fuelShapes(spec: TankSpec): Shape[] {
       "combustível",
       false,
     ),
-    platePolygon([firewall, belly], [firewall, roof], mm(16), "steel_mild", "antepara"),
+    platePolygon([firewall, belly], [firewall, roof], mm(8), "steel_mild", "antepara"),
   ];
 }
 
@@ -146,6 +148,17 @@ function hangingShapes(spec: TankSpec, ceilingAt: (x: number) => number, taken: 
   return [...shapes, boxPart(oil, "steel_mild", "reservatório"), boxPart(inside, "oil_hydraulic", "óleo", false)];
 }
 
+/** Some are drawn down through the floor; there they would count as what the tank stands on. */
+function fittingShapes({ measured }: TankSpec): Shape[] {
+  if (!measured?.fittings) return [];
+  const lowest = Math.min(...outlineCorners(measured.hull).map(([, y]) => y));
+  return measured.fittings.map((part) => {
+    if (part.geom.kind !== "polygon") return part;
+    const points = Array.from(part.geom.points, (v, k) => (k % 2 === 1 ? Math.max(v, lowest) : v));
+    return { ...part, geom: { kind: "polygon", points } };
+  });
+}
+
 export function internalShapes(spec: TankSpec, crew: readonly [CrewMember, CrewMember]): Shape[] {
   const [, gunner] = crew;
   const spaces = crewSpaces(spec, crew);
@@ -157,7 +170,7 @@ export function internalShapes(spec: TankSpec, crew: readonly [CrewMember, CrewM
     ...recoilBrakeShapes(spec, gunner),
     ...periscopeShapes(spec, ceilingAt),
     ...stowageShapes(spec, gunnerSpace, firewallX(spec)),
-    ...(spec.measured?.fittings ?? []),
+    ...fittingShapes(spec),
   ];
   const solid = fixed.filter(({ fill }) => fill.type === "material");
   const taken = [...spaces, gunSpace(spec, gunner), ...solid.map((part) => shapesBounds([part]))];

@@ -1,5 +1,5 @@
 // Plates in section: single ones, stacks of layers, and whole outlines whose corners are mitred.
-import { direction, distance, mm } from "../../scene/geometry";
+import { direction, distance, mm, pointInPolygon, polygonOf } from "../../scene/geometry";
 import type { Point, Shape } from "../../scene/sceneTypes";
 import { polygonPart } from "../sectionParts";
 import { layersDepth, type TargetLayer } from "../targets/model";
@@ -7,6 +7,8 @@ import type { ArmourOutline, ArmourRun } from "./model";
 
 /** A corner is mitred only when its point lies within this many times the two thicknesses: sharper ones stay square. */
 const MITRE_REACH = 2.5;
+/** The same for the foot of a plate on level ground. */
+const FOOT_REACH = 1.5;
 /** Thickness of the struts in a spaced stack. */
 const SPACER = mm(40);
 
@@ -155,13 +157,16 @@ export function plateRunShapes(outline: ArmourOutline, closed: boolean): PlatedO
     const run = (k + runs.length) % runs.length;
     return { face: square[run], thickness: runs[run].thickness };
   };
+  const whole = polygonOf(corners.flat());
   // mitres[k] is the inner corner between run k and the one before.
   const mitres = corners.map((corner, k) => {
     const before = plateAt(k - 1, corner);
     const after = plateAt(k, corner);
+    const reach = !closed && (k === 0 || k === runs.length) ? FOOT_REACH : MITRE_REACH;
     const point = meetingPoint(before.face, after.face);
-    if (!point) return undefined;
-    return distance(point, corner) <= MITRE_REACH * (before.thickness + after.thickness) ? point : undefined;
+    if (!point || distance(point, corner) > reach * (before.thickness + after.thickness)) return undefined;
+    // Two plates never meet outside: a short thick one would lead the other out through the roof.
+    return before.thickness * after.thickness === 0 || pointInPolygon(whole, ...point) ? point : undefined;
   });
   const inner = square.map(({ start, end }, k): Face => ({ start: mitres[k] ?? start, end: mitres[k + 1] ?? end }));
 

@@ -35,6 +35,15 @@ test("plates meet in a mitre, an opening stays open, and a needle-sharp corner s
   expect(rounded(needle.inside)[1]).toEqual([2, 0.1]);
 });
 
+test("a turret stands on level ground, and no plate of it reaches out through another", () => {
+  const runs = [run([1.1, 0.5], 0.05), run([-0.9, 0.5], 0.05), run([-0.95, 0.46], 0.12), run([-0.95, 0], 0.45)];
+  const { plates } = plateRunShapes({ from: [1, 0], runs }, false);
+  const heights = shapeOutlinePoints(plates).map(([, y]) => y);
+  expect([Math.min(...heights), Math.max(...heights)]).toEqual([0, 0.5]);
+  // The inner corner of its rear foot.
+  expect(materialAt(plates, 960, 2)).toBe("steel_rha");
+});
+
 test("layers fill a plate from the outside in, with the air in front of each", () => {
   const layers = [
     { thickness: 0.02, material: "steel_hha", label: "dura" },

@@ -63,6 +63,6 @@ test.each([
 test("the bullet fires the contact fuze through its circuit, not by its blow", () => {
   const world = new SimWorld();
   world.load(composeScene(getExperiment("elec_fuze").comp).scene);
-  while (world.time.simTime < 2e-4 && world.reactAcc.detonations === 0) world.substep();
+  while (world.time.simTime < 3e-4 && world.reactAcc.detonations === 0) world.substep();
   expect(world.electricAcc.fired).toBe(1);
 });

@@ -100,7 +100,7 @@ export function ebwCircuit(): PixelArt {
   return pvcBaseStrip(
     new PixelArtCanvas(36, 34)
       .rect(0, 11, 3, 6, "contact_switch")
-      .rect(0, 17, 3, 1, "pvc")
+      .rect(1, 17, 2, 1, "pvc")
       .rect(0, 18, 3, 6, "contact_switch")
       .rect(3, 12, 4, 4, "battery")
       .rect(3, 19, 4, 4, "capacitor")
@@ -218,16 +218,16 @@ export function magMineCircuit(): PixelArt {
   ).art;
 }
 
-/** Two copper sheets that whatever goes through both joins; the detonator stands out of its way. */
+/** Two copper sheets that whatever goes through both joins. */
 export function fuzeCircuit(): PixelArt {
   return pvcBaseStrip(
     new PixelArtCanvas(30, 26, mm(2))
       .rect(0, 0, 4, 4, "capacitor")
-      .rect(4, 3, 2, 22, "copper")
-      .rect(6, 3, 2, 22, "pvc")
-      .rect(8, 3, 2, 22, "copper")
-      .rect(10, 3, 14, 22, "c4")
-      .rect(10, 4, 3, 3, "detonator"),
+      .rect(4, 3, 1, 22, "copper")
+      .rect(5, 3, 2, 22, "pvc")
+      .rect(7, 3, 1, 22, "copper")
+      .rect(8, 3, 14, 22, "c4")
+      .rect(8, 12, 3, 3, "detonator"),
   ).art;
 }
 
@@ -258,11 +258,11 @@ export function shortCircuit(withFuse: boolean): PixelArt {
 
 /** A device that faces +x, behind a short delay. Lead in front shades the lower part of its beam. */
 export function deviceCircuit(device: string, source = "battery", length = 20, thickness = 3, lead = false): PixelArt {
-  const canvas = new PixelArtCanvas(10 + length + 8 + (lead ? 16 : 0), 12)
+  const canvas = new PixelArtCanvas(10 + length + 8 + (lead ? 8 : 0), 12)
     .rect(0, 4, 4, 6, source)
     .rect(4, 7, 6, 1, "delay_line")
     .rect(10, 7 - Math.floor(thickness / 2), length, thickness, device);
-  if (lead) canvas.rect(10 + length + 4, 8, 10, 4, "lead");
+  if (lead) canvas.rect(10 + length + 4, 7, 3, 5, "lead");
   return canvas.art;
 }
 

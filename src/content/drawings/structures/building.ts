@@ -6,7 +6,6 @@ import {
   type DrawnShape,
   drawnCapsule,
   drawnCircle,
-  drawnEllipse,
   drawnPolyline,
   drawnRect,
   drawnShape,
@@ -34,15 +33,7 @@ import {
   tvRackShapes,
   wardrobeShapes,
 } from "./furniture";
-import {
-  FURNITURE_BOARD as BOARD,
-  condenserShapes,
-  type DrawnStructure,
-  drawnTrapezoid,
-  hollowBox,
-  rebarBar,
-  waterTankShapes,
-} from "./record";
+import { FURNITURE_BOARD as BOARD, type DrawnStructure, drawnTrapezoid, hollowBox, rebarBar } from "./record";
 
 /** The lines of the section, m. */
 const BUILDING_LAYOUT = {
@@ -304,7 +295,6 @@ const topFloor: readonly DrawnShape[] = [
   drawnTrapezoid(-7.55, second, 7, 0.26, 0.4, "alumina", "vaso de planta"),
   drawnTrapezoid(-7.55, 6.85, 7, 0.24, 0.3, "soil", "terra do vaso"),
   drawnRect(-7.57, 6.9, -7.53, 7.5, "wood_oak", "caule"),
-  drawnEllipse(-7.55, 7.6, 0.28, 0.22, "wood_pine", "folhagem"),
 
   ...wardrobeShapes(-3, second, 0.6, 2.2),
   ...bedShapes(-5, second, 2, true),
@@ -338,13 +328,18 @@ const roofTop: readonly DrawnShape[] = [
 
   drawnRect(-1.4, deck, -1.1, 10.2, "concrete", "base da caixa"),
   drawnRect(0.1, deck, 0.4, 10.2, "concrete", "base da caixa"),
-  ...waterTankShapes([-1.5, 10.2, 0.5, 11.5]),
+  drawnRect(-1.5, 10.2, 0.5, 10.2 + BOARD, "fiberglass", "caixa d'água"),
+  drawnRect(-1.5, 10.2, -1.5 + BOARD, 11.5, "fiberglass", "caixa d'água"),
+  drawnRect(0.5 - BOARD, 10.2, 0.5, 11.5, "fiberglass", "caixa d'água"),
+  drawnRect(-1.55, 11.5, 0.55, 11.5 + BOARD, "fiberglass", "tampa da caixa d'água"),
   drawnCapsule(0.5, 10.3, 0.8, 10.3, 0.02, "uhmwpe", "cano"),
   drawnRect(0.78, deck, 0.82, 10.3, "uhmwpe", "cano"),
 
   ...[3, 4.3].flatMap((x) => [
-    drawnRect(x + 0.05, deck, x + 0.75, 10, "steel_mild", "calço"),
-    ...condenserShapes([x, 10, x + 0.8, 10.65]),
+    drawnRect(x + 0.05, deck, x + 0.75, 10, "steel_mild", "base da condensadora"),
+    drawnRect(x, 10, x + 0.8, 10.65, "steel_mild", "condensadora"),
+    drawnCircle(x + 0.4, 10.325, 0.24, "polycarbonate", "hélice"),
+    drawnCircle(x + 0.4, 10.325, 0.06, "steel_mild", "motor"),
   ]),
 
   drawnRect(-3.02, deck, -2.98, 12.3, "steel_mild", "mastro da antena"),

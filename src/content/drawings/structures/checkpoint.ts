@@ -48,11 +48,6 @@ function sandbagShapes(x: number, y: number, w = 0.5, h = 0.2): DrawnShape[] {
   ];
 }
 
-/** One bag on top of the other. */
-function sandbagStackShapes(x: number, y0: number, count: number, w = 0.5, h = 0.2): DrawnShape[] {
-  return Array.from({ length: count }, (_, k) => sandbagShapes(x, y0 + k * (h - SANDBAG_OVERLAP), w, h)).flat();
-}
-
 /** Rows of bags between x0 and x1, every other one half a bag further on. */
 function sandbagWallShapes(x0: number, x1: number, y0: number, rows: number, w = 0.5, h = 0.2): DrawnShape[] {
   return Array.from({ length: rows }, (_, row) => {
@@ -271,9 +266,9 @@ function watchtowerShapes(): DrawnShape[] {
     drawnRect(1.9, platform, 4.7, floor, "wood_pine", "assoalho"),
     ...towerStairShapes(),
 
-    // The machine gun fires over the left ones.
-    ...sandbagStackShapes(2.36, floor, 4),
-    ...sandbagStackShapes(4.24, floor, 5),
+    // The machine gun fires over the left ones. On the right there is no room beside a bag: they lie on each other.
+    ...sandbagWallShapes(1.9, 2.85, floor, 4),
+    ...[0, 1, 2, 3, 4].flatMap((row) => sandbagShapes(4.25, floor + row * (0.2 - SANDBAG_OVERLAP))),
     ...machineGunShapes(floor),
 
     drawnRect(1.99, floor, 2.11, 6.95, "wood_oak", "montante do telhado"),

@@ -18,7 +18,7 @@ import {
   wallCabinetShapes,
   wardrobeShapes,
 } from "./furniture";
-import { FURNITURE_BOARD as BOARD, condenserShapes, type DrawnStructure, waterTankShapes } from "./record";
+import { FURNITURE_BOARD as BOARD, type DrawnStructure } from "./record";
 
 /** The lines of the section, m. */
 const HOUSE_LAYOUT = {
@@ -92,7 +92,9 @@ const bedroom: readonly DrawnShape[] = [
 ];
 
 const roofSpace: readonly DrawnShape[] = [
-  ...waterTankShapes([-1.5, slabTop, -0.4, 3.89]),
+  drawnRect(-1.5, slabTop, -0.4, 3.89, "fiberglass", "caixa d'água"),
+  drawnRect(-1.5 + BOARD, slabTop + BOARD, -0.4 - BOARD, 3.89, null, "caixa d'água (dentro)"),
+  drawnRect(-1.54, 3.89, -0.36, 3.89 + BOARD, "fiberglass", "tampa da caixa d'água"),
   drawnCapsule(-0.4, 3.24, -0.18, 3.16, 0.02, "uhmwpe", "cano da caixa"),
 ];
 
@@ -111,7 +113,9 @@ const roof: readonly DrawnShape[] = [
 
 const airConditioner: readonly DrawnShape[] = [
   drawnRect(rear, 2, 5.9, 2.04, "steel_mild", "suporte"),
-  ...condenserShapes([5.44, 2.04, 5.92, 2.56]),
+  drawnRect(5.44, 2.04, 5.92, 2.56, "steel_mild", "condensadora"),
+  drawnCircle(5.68, 2.3, 0.18, "polycarbonate", "hélice"),
+  drawnCircle(5.68, 2.3, 0.05, "steel_mild", "motor da hélice"),
 ];
 
 export const HOUSE_FURNISHED: DrawnStructure = {

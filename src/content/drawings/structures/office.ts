@@ -9,7 +9,7 @@ import {
   serverRoomShapes,
   washroomShapes,
 } from "./officeRooms";
-import { type DrawnStructure, hollowBox, placesEvery, steelBar, uprightPair, waterTankShapes } from "./record";
+import { type DrawnStructure, hollowBox, placesEvery, steelBar, uprightPair } from "./record";
 
 const { front, back, sheet, floors, roof, slab, trussDepth, spans, coreWall } = OFFICE_LAYOUT;
 const { machineRoom, coreTop, coreRoof, carRope, counterweightRope } = OFFICE_LAYOUT;
@@ -234,10 +234,13 @@ function machineRoomShapes(): DrawnShape[] {
 
 /** On the machine room. */
 function rooftopTankShapes(): DrawnShape[] {
-  const lid = 27.6;
+  const [bottom, lid] = [coreRoof + sheet, 27.6];
   const mast = 1;
   return [
-    ...waterTankShapes([-1.3, coreRoof, 1.3, lid], sheet, 27.35),
+    drawnRect(-1.3, coreRoof, 1.3, bottom, "fiberglass", "fundo da caixa d'água"),
+    ...uprightPair(-1.3, 1.3, coreRoof, lid, "fiberglass", "parede da caixa d'água", sheet),
+    drawnRect(-1.3 + sheet, bottom, 1.3 - sheet, 27.35, "water", "água da caixa"),
+    drawnRect(-1.35, lid, 1.35, lid + sheet, "fiberglass", "tampa da caixa d'água"),
 
     steelBar(mast, lid + sheet, mast, 30.4, 0.035, "mastro da antena"),
     drawnShape([mast, 29.6, 1.9, 29.8, 1.9, 29.9, mast, 29.75], "al_6061", "antena de micro-ondas"),

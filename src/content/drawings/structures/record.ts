@@ -1,12 +1,10 @@
 // A building in section, the target it becomes, and what all of them are drawn with. Shots come from the left.
 
-import type { Box } from "../../../scene/sceneTypes";
 import type { TargetDef } from "../../targets/model";
 import {
   type DrawnSection,
   type DrawnShape,
   drawnCapsule,
-  drawnCircle,
   drawnRect,
   drawnSectionTarget,
   drawnShape,
@@ -86,29 +84,4 @@ export function placesEvery(first: number, step: number, limit: number): number[
   const places: number[] = [];
   for (let x = first; x < limit; x += step) places.push(x);
   return places;
-}
-
-/** On a roof, under its lid, and empty without a level. */
-export function waterTankShapes([x0, y0, x1, y1]: Box, wall = FURNITURE_BOARD, level?: number): DrawnShape[] {
-  const [left, bottom, right] = [x0 + wall, y0 + wall, x1 - wall];
-  return [
-    drawnRect(x0, y0, x1, bottom, "fiberglass", "fundo da caixa d'água"),
-    ...uprightPair(x0, x1, bottom, y1, "fiberglass", "parede da caixa d'água", wall),
-    ...(level === undefined ? [] : [drawnRect(left, bottom, right, level, "water", "água da caixa")]),
-    drawnRect(x0 - 0.05, y1, x1 + 0.05, y1 + wall, "fiberglass", "tampa da caixa d'água"),
-  ];
-}
-
-/** The unit of an air conditioner that stands outside: a cabinet with a fan in it. */
-export function condenserShapes([x0, y0, x1, y1]: Box, wall = FURNITURE_BOARD): DrawnShape[] {
-  const [x, y] = [(x0 + x1) / 2, (y0 + y1) / 2];
-  const blade = 0.35 * (y1 - y0);
-  return [
-    drawnRect(x0, y0, x1, y0 + wall, "steel_mild", "base da condensadora"),
-    ...uprightPair(x0, x1, y0 + wall, y1 - wall, "steel_mild", "condensadora", wall),
-    drawnRect(x0, y1 - wall, x1, y1, "steel_mild", "tampa da condensadora"),
-    drawnCircle(x, y, blade, "polycarbonate", "hélice"),
-    drawnCircle(x, y, 0.3 * blade, "cast_iron", "motor da hélice"),
-    drawnRect(x - wall / 2, y0 + wall, x + wall / 2, y, "steel_mild", "suporte do motor"),
-  ];
 }

@@ -1,6 +1,6 @@
 // The shop of the petrol station, from its front to the stockroom, and what stands on its roof.
-import { type DrawnShape, drawnCapsule, drawnEllipse, drawnRect } from "../drawnKit";
-import { FURNITURE_BOARD as BOARD, condenserShapes, hollowBox, rebarBar, uprightPair, waterTankShapes } from "./record";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnEllipse, drawnRect } from "../drawnKit";
+import { FURNITURE_BOARD as BOARD, hollowBox, rebarBar, uprightPair } from "./record";
 import { STATION_LAYOUT } from "./stationLayout";
 
 const { subsoil, slab, ground, shop, shopFloor } = STATION_LAYOUT;
@@ -208,14 +208,22 @@ function shopRoofShapes(): DrawnShape[] {
   return [
     ...[1.4, 3.2].flatMap((x) => [
       ...uprightPair(x + 0.06, x + 0.94, deck, 7.05, "rubber", "calço de borracha", 0.08),
-      ...condenserShapes([x, 7.05, x + 1, 7.91]),
+      drawnRect(x, 7.05, x + 1, 7.09, "steel_mild", "base da condensadora"),
+      ...uprightPair(x, x + 1, 7.09, 7.87, "steel_mild", "condensadora"),
+      drawnRect(x, 7.87, x + 1, 7.91, "steel_mild", "tampa da condensadora"),
+      drawnCircle(x + 0.5, 7.48, 0.26, "polycarbonate", "hélice"),
+      drawnCircle(x + 0.5, 7.48, 0.08, "cast_iron", "motor da hélice"),
+      drawnRect(x + 0.48, 7.09, x + 0.52, 7.42, "steel_mild", "suporte do motor"),
       drawnCapsule(x + 1, 7.2, x + 1.2, 7.2, 0.02, "copper", "linha de cobre"),
       drawnCapsule(x + 1.2, 7.2, x + 1.2, 6.26, 0.02, "copper", "linha de cobre"),
       drawnRect(x + 1, 7.16, x + 1.06, 7.24, "brass", "válvula de serviço"),
     ]),
 
     ...uprightPair(6.5, 7.7, deck, 7.21, "steel_mild", "apoio da caixa", 0.2),
-    ...waterTankShapes([6.3, 7.21, 7.9, 8.11], 0.06, 7.86),
+    drawnRect(6.3, 7.21, 7.9, 7.27, "fiberglass", "fundo da caixa d'água"),
+    ...uprightPair(6.3, 7.9, 7.27, 8.11, "fiberglass", "parede da caixa d'água", 0.06),
+    drawnRect(6.36, 7.27, 7.84, 7.86, "water", "água da caixa"),
+    drawnRect(6.26, 8.11, 7.94, 8.15, "fiberglass", "tampa da caixa d'água"),
     drawnRect(7.9, 7.32, 8.1, 7.36, "uhmwpe", "cano da caixa"),
     drawnRect(8.06, deck, 8.1, 7.32, "uhmwpe", "cano da caixa"),
   ];

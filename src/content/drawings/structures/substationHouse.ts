@@ -1,7 +1,7 @@
 // The control house of the power substation, and the lighting circuit that its batteries feed.
 import type { Point } from "../../../scene/sceneTypes";
-import { type DrawnShape, drawnCapsule, drawnPolyline, drawnRect, drawnShape, path } from "../drawnKit";
-import { condenserShapes, rebarBar, steelBar, uprightPair } from "./record";
+import { type DrawnShape, drawnCapsule, drawnCircle, drawnPolyline, drawnRect, drawnShape, path } from "../drawnKit";
+import { rebarBar, steelBar, uprightPair } from "./record";
 import { SUBSTATION_LAYOUT } from "./substationLayout";
 
 const { thin, houseFloor: floor, ceiling, batteryWall } = SUBSTATION_LAYOUT;
@@ -129,7 +129,12 @@ function houseRoofShapes(): DrawnShape[] {
   const [x0, x1, y0, y1] = [6.95, 7.95, 4.47, 5.14];
   return [
     ...uprightPair(x0 + 0.1, x1 - 0.1, deck, y0, "rubber", "calço", 0.12),
-    ...condenserShapes([x0, y0, x1, y1], thin),
+    drawnRect(x0, y0, x1, y0 + thin, "steel_mild", "base da condensadora"),
+    ...uprightPair(x0, x1, y0 + thin, y1 - thin, "steel_mild", "condensadora", thin),
+    drawnRect(x0, y1 - thin, x1, y1, "steel_mild", "tampa da condensadora"),
+    drawnCircle(7.45, 4.81, 0.24, "polycarbonate", "hélice"),
+    drawnCircle(7.45, 4.81, 0.07, "cast_iron", "motor da hélice"),
+    drawnRect(7.4275, y0 + thin, 7.4725, 4.76, "steel_mild", "suporte do motor"),
 
     steelBar(9.6, deck, 9.6, 7.55, 0.035, "mastro da antena"),
     ...drawnPolyline(path([9.6, 6.55, 9.1, deck]), 0.03, "steel_mild", "estai da antena"),

@@ -18,7 +18,7 @@ import {
   placeDrawn,
   polarPoint,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, gripPoint } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, SIX_MM_PANELS } from "./parts";
 
 const PANEL = 0.006;
@@ -81,11 +81,9 @@ function fenderShapes(outer: readonly number[], inner: readonly number[], label:
 }
 
 /** With a horn ring inside its rim. */
-function classicSteeringWheel(deg: number): DrawnShape[] {
-  const [x, y] = polarPoint(...gripPoint(DRIVER, 0.013), 0.2, deg);
+function classicSteeringWheel(x: number, y: number, deg: number): DrawnShape[] {
   const at = (reach: number) => polarPoint(x, y, reach, deg);
   return [
-    rod("coluna de direção", 0.012, [1.46, 0.665, x, y]),
     drawnRotatedRect(x, y, 0.1, 0.05, deg, "polycarbonate", "cubo do volante"),
     drawnCapsule(...at(0.05), ...at(0.2), 0.0045, "steel_mild", "raio do volante"),
     drawnCapsule(...at(-0.05), ...at(-0.2), 0.0045, "steel_mild", "raio do volante"),
@@ -101,7 +99,7 @@ function flatFourCylinder(x: number, y: number): DrawnShape[] {
   return [
     drawnCircle(x, y, 0.058, "cast_iron", "aletas do cilindro", 32),
     drawnCircle(x, y, 0.041, null, "camisa", 28),
-    drawnCircle(x, y, 0.041, "al_6061", "pistão", 28),
+    drawnCircle(x, y, 0.0385, "al_6061", "pistão", 28),
     drawnCircle(x, y, 0.011, "steel_mild", "pino do pistão", 12),
   ];
 }
@@ -232,7 +230,8 @@ function cabin(): DrawnShape[] {
     drawnRect(1.6, 0.8, 1.69, 0.885, null, "dentro do velocímetro"),
     drawnRect(1.665, 0.8, 1.675, 0.885, "polycarbonate", "ponteiro e mostrador"),
     drawnRect(1.69, 0.8, 1.7, 0.885, "glass", "vidro do velocímetro"),
-    ...classicSteeringWheel(115),
+    rod("coluna de direção", 0.012, [1.46, 0.665, 1.9, 0.97]),
+    ...classicSteeringWheel(1.9, 0.97, 115),
     rod("pedal de freio", 0.007, [1.458, 0.62, 1.56, 0.42]),
     drawnRotatedRect(1.566, 0.408, 0.06, 0.016, 117, "rubber", "sapata do pedal"),
     drawnRotatedRect(1.546, 0.32, 0.11, 0.012, -51, "steel_mild", "acelerador"),

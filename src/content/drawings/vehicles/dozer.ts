@@ -24,7 +24,7 @@ function dozerRipper(): DrawnShape[] {
     drawnShape([8.66, 0, 9.05, 0, 8.96, 0.1, 8.68, 0.12], "steel_hha", "dente do ríper"),
     drawnCapsule(6.3, 2.1, 7.7, 1.62, 0.08, "steel_mild", "cilindro do ríper"),
     drawnCapsule(7.7, 1.62, 8.15, 1.45, 0.045, "steel_304", "haste do cilindro"),
-    drawnRect(6.1, 1.75, 6.45, 2.2, "steel_mild", "suporte do tanque e do cilindro"),
+    drawnRect(6.15, 1.75, 6.4, 2.2, "steel_mild", "suporte do cilindro"),
   ];
 }
 
@@ -41,7 +41,7 @@ function cab(): DrawnShape[] {
     drawnRect(4.14, 4.045, 5.96, 4.125, "steel_mild", "teto antiqueda"),
     drawnRect(4.225, 2.78, 4.48, 3.02, "polycarbonate", "painel de instrumentos"),
     drawnRect(4.44, 2.84, 4.48, 2.98, "glass", "mostradores"),
-    drawnCapsule(4.4, CAB_FLOOR, 4.5, 2.52, 0.018, "steel_mild", "pedal de desaceleração"),
+    drawnCapsule(4.4, 2.38, 4.5, 2.52, 0.018, "steel_mild", "pedal de desaceleração"),
     ...suspensionSeat(OPERATOR, CAB_FLOOR),
     drawnRect(4.7, 4.125, 5.45, 4.345, "steel_mild", "ar-condicionado"),
     drawnCircle(5.07, 4.235, 0.07, "polycarbonate", "ventilador do ar"),
@@ -60,7 +60,7 @@ export const CRAWLER_DOZER: DrawnTarget = {
   formas: [
     ...crawlerTrack(),
     ...dozerChassis(),
-    ...dieselTankShapes(5.98, 6.68, 2.2, 3.15),
+    ...dieselTankShapes(6.3, 7, 2.2, 3.15),
     ...dozerRipper(),
     ...dozerBlade(),
     ...cab(),

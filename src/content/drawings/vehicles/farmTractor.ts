@@ -11,8 +11,8 @@ import {
   path,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, LARGE_WHEEL, steeringWheelShapes } from "../fittedSeats";
-import { crossedRods, panelMaker, rod, type StraightSix, straightSix } from "./parts";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
+import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.016, "steel_mild");
 
@@ -87,7 +87,7 @@ function cab(): DrawnShape[] {
     rod("coxim da cabine", 0.03, [2.46, 1.3, 2.46, 1.28], "rubber"),
     rod("coxim da cabine", 0.03, [3.695, 1.3, 3.695, 1.28], "rubber"),
     drawnShape([2.42, 1.33, 2.53, 1.33, 2.56, 1.92, 2.46, 1.97, 2.42, 1.75], "polycarbonate", "console da coluna"),
-    ...steeringWheelShapes(DRIVER, 150, 0.2, [2.5, 1.94], LARGE_WHEEL),
+    ...largeSteeringWheel([2.62, 2.12], 150, 0.2, [2.5, 1.94], [0.14, 0.07]),
     rod("pedal", 0.012, [2.44, 1.36, 2.49, 1.5]),
     fittedSeatCushion(DRIVER, 2.86, 3.32, 0.1, 0.012, 1.57),
     ...panel("bacia do banco", [2.86, 1.565, 3.32, 1.565]),

@@ -15,7 +15,7 @@ import {
   path,
   wheelShapes,
 } from "../drawnKit";
-import { fittedSeatCushion, gripPoint, seatBack } from "../fittedSeats";
+import { fittedSeatCushion, seatBack } from "../fittedSeats";
 import { panelMaker, rod } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.012, "fiberglass");
@@ -156,17 +156,15 @@ function powerUnit(): DrawnShape[] {
 }
 
 function cockpit(): DrawnShape[] {
-  const wheel = gripPoint(DRIVER, 0.025);
   const halo = catmullRom(path([2.16, 0.77, 2.5, 0.79, 2.85, 0.8, 3.08, 0.77, 3.2, 0.68]), 6);
   return [
     rod("braço do pedal", 0.01, [1.6, 0.05, 1.62, 0.3], "titanium"),
     rod("pedal", 0.012, [1.615, 0.29, 1.65, 0.4], "titanium"),
-    rod("coluna de direção", 0.012, [1.8, 0.595, ...wheel]),
-    drawnRotatedRect(...wheel, 0.15, 0.05, 105, "fiberglass", "volante"),
+    rod("coluna de direção", 0.012, [1.8, 0.595, 2.12, 0.575]),
+    drawnRotatedRect(2.12, 0.575, 0.15, 0.05, 95, "fiberglass", "volante"),
     fittedSeatCushion(DRIVER, 1.7, 2.5, 0.03, 0.01, 0.054),
     racingSeatShell(DRIVER, 55, 0.62, 0.05, 0.012),
     ...panel("pé da concha", [2.75, 0.05, 2.75, 0.23]),
-    drawnRect(3.135, 0.51, 3.186, 0.7, "foam_pu", "apoio de cabeça"),
     rod("halo: pilar", 0.022, [2.06, 0.62, 2.16, 0.77], "titanium"),
     ...drawnPolyline(halo, 0.04, "titanium", "halo"),
   ];

@@ -12,9 +12,10 @@ import {
   drawnShape,
   path,
   placeDrawn,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, SIX_MM_PANELS } from "./parts";
 
 const PANEL = 0.006;
@@ -38,7 +39,7 @@ function hatchbackEngine(x: number): DrawnShape[] {
     box(0.035, 0.4, 0.55, null, "cilindro"),
     drawnRect(x - 0.065, 0.42, x - 0.05, 0.53, "water", "água do motor"),
     drawnRect(x + 0.05, 0.42, x + 0.065, 0.53, "water", "água do motor"),
-    box(0.035, 0.48, 0.535, "al_6061", "pistão"),
+    box(0.034, 0.48, 0.535, "al_6061", "pistão"),
     rod("biela", 0.009, [x, 0.495, x + 0.025, 0.36]),
     drawnCircle(x, 0.355, 0.026, "steel_mild", "virabrequim", 24),
     drawnShape([x - 0.13, 0.55, x + 0.13, 0.55, x + 0.11, 0.65, x - 0.11, 0.65], "al_6061", "cabeçote"),
@@ -136,7 +137,7 @@ function cabin(): DrawnShape[] {
     drawnShape([0.962, 1.012, 1.4, 0.99, 1.45, 0.94, 1.4, 0.87, 0.985, 0.87], "foam_pu", "painel"),
     ...thickPanel("painel (parte de baixo)", [1.4, 0.87, 1.36, 0.74, 1.18, 0.68, 1.03, 0.68], "polycarbonate"),
     rod("suporte do painel", 0.008, [1.015, 0.69, 1.04, 0.68]),
-    ...steeringWheelShapes(DRIVER, 118, 0.18, [1.38, 0.91]),
+    ...steeringWheelShapes(1.56, 0.96, 118, 0.18, [1.38, 0.91]),
     rod("braço do pedal", 0.007, [1.08, 0.55, 1.15, 0.45]),
     rod("pedal", 0.012, [1.14, 0.47, 1.17, 0.42]),
     fittedSeatCushion(DRIVER, 1.7, 2.12, 0.08, 0.012, 0.4),

@@ -10,9 +10,10 @@ import {
   drawnRotatedRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.01;
@@ -22,9 +23,7 @@ const { panel: armour } = panelMaker(0.016, "steel_rha");
 const { panel: sheet } = panelMaker(0.012, "steel_mild");
 
 const DRIVER: DrawnCrewSeat = { postura: "sitting", assento: [2, 0.9], reclina: 10 };
-/** The gunner stands on a step, so that the gun comes to his shoulder. */
-const STEP = 0.3;
-const GUNNER: DrawnCrewSeat = { postura: "standing", assento: [2.62, 0.962 + STEP] };
+const GUNNER: DrawnCrewSeat = { postura: "standing", assento: [2.62, 0.962] };
 const FRONT_HUB: Point = [0.62, 0.47];
 const REAR_HUB: Point = [3.92, 0.47];
 const FLOOR = 0.51;
@@ -99,14 +98,13 @@ function chassis(): DrawnShape[] {
 function cab(): DrawnShape[] {
   return [
     drawnShape([1.23, 1.255, 1.43, 1.342, 1.54, 1.342, 1.55, 1.22, 1.42, 1.15, 1.23, 1.15], "polycarbonate", "painel"),
-    ...steeringWheelShapes(DRIVER, 110, 0.16, [1.47, 1.28]),
+    ...steeringWheelShapes(1.6, 1.34, 110, 0.17, [1.47, 1.28]),
     rod("braço do pedal", 0.01, [1.23, 0.92, 1.31, 0.76]),
     rod("pedal", 0.012, [1.31, 0.77, 1.33, 0.69]),
     fittedSeatCushion(DRIVER, 1.66, 2.06, 0.08, 0.012, 0.8),
     ...sheet("bacia do banco", [1.66, 0.8, 2.06, 0.8]),
     ...sheet("pedestal do banco", [1.72, 0.8, 1.74, FLOOR, 2, FLOOR, 2.02, 0.8]),
     ...fittedBackrest(DRIVER, { ancora: [2.05, 0.8] }),
-    ...rectFrame(2.44, FLOOR, 2.78, 0.52 + STEP, 0.016, "steel_mild", "degrau do atirador"),
     ...rectFrame(2.86, 0.53, 3.4, 0.84, 0.012, "steel_mild", "tanque"),
     drawnRect(2.868, 0.538, 3.392, 0.76, "diesel", "diesel"),
     drawnRect(2.86, 0.846, 3.4, 0.94, "foam_pu", "assento traseiro"),

@@ -15,7 +15,7 @@ import {
   polarPoint,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, gripPoint } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rod } from "./parts";
 
 const SKIN = 0.01;
@@ -145,14 +145,13 @@ function propeller(): DrawnShape[] {
 }
 
 function cabin(): DrawnShape[] {
-  const [yokeX] = gripPoint(PILOT, 0.011);
   return [
     drawnRect(1.77, 1.2, 1.81, 1.59, "al_6061", "painel"),
     drawnRect(1.7, 1.585, 1.88, 1.625, "foam_pu", "quebra-sol"),
     rod("suporte do painel", 0.01, [1.42, 1.3, 1.78, 1.3], "al_6061"),
     rod("suporte do painel", 0.01, [1.42, 1.52, 1.78, 1.52], "al_6061"),
-    rod("eixo do manche", 0.014, [1.8, 1.37, yokeX, 1.37]),
-    drawnRotatedRect(yokeX, 1.37, 0.022, 0.2, 0, "polycarbonate", "manche"),
+    rod("eixo do manche", 0.014, [1.8, 1.37, 1.99, 1.37]),
+    drawnRotatedRect(2, 1.37, 0.022, 0.2, 0, "polycarbonate", "manche"),
     rod("braço do pedal", 0.01, [1.6, 0.7, 1.63, 0.85]),
     rod("pedal", 0.012, [1.62, 0.84, 1.68, 0.94]),
     fittedSeatCushion(PILOT, 2.04, 2.52, 0.08, 0.012, 0.93),

@@ -19,7 +19,7 @@ import {
   rotateDrawn,
   wheelShapes,
 } from "../drawnKit";
-import { fittedSeatCushion, gripPoint } from "../fittedSeats";
+import { fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, tankFilling } from "./parts";
 
 const { panel, curvedPanel } = panelMaker(0.006, "polycarbonate");
@@ -87,7 +87,6 @@ function rearSuspension(): DrawnShape[] {
 }
 
 function forkAndBars(): DrawnShape[] {
-  const [gripX, gripY] = gripPoint(RIDER, 0.017);
   return [
     rod("garfo", 0.02, [...FRONT_HUB, ...forkAt(0.72)]),
     rod("botinha do garfo", 0.026, [...FRONT_HUB, ...forkAt(0.3)], "al_6061"),
@@ -97,7 +96,7 @@ function forkAndBars(): DrawnShape[] {
     rod("torre do guidão", 0.014, [0.67, 0.955, 0.665, 1.01]),
     // Over the tank to the rider's hands.
     ...drawnPolyline(path([0.665, 1.01, 0.69, 1.07, 0.9, 1.07, 1.02, 1.02]), 0.022, "steel_mild", "guidão"),
-    rod("manopla", 0.017, [1.02, 1.02, gripX, gripY], "rubber"),
+    rod("manopla", 0.017, [1.02, 1.02, 1.109, 0.966], "rubber"),
     drawnShape([0.6, 0.97, 0.655, 0.965, 0.65, 1, 0.59, 1.01], "polycarbonate", "painel"),
   ];
 }

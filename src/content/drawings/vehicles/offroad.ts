@@ -13,9 +13,10 @@ import {
   drawnRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { heightAt, ladderFrame, panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.009;
@@ -137,7 +138,7 @@ function cabin(): DrawnShape[] {
   return [
     drawnShape([1.585, 1.265, 1.7, 1.37, 1.8, 1.34, 1.82, 1.22, 1.74, 1.14, 1.555, 1.14], "foam_pu", "painel"),
     rod("suporte do painel", 0.01, [1.5, 0.98, 1.68, 1.15]),
-    ...steeringWheelShapes(DRIVER, 112, 0.19, [1.76, 1.24]),
+    ...steeringWheelShapes(1.88, 1.35, 112, 0.19, [1.76, 1.24]),
     rod("braço do pedal", 0.008, [1.5, 0.9, 1.57, 0.77]),
     rod("pedal", 0.012, [1.56, 0.78, 1.59, 0.71]),
     fittedSeatCushion(DRIVER, 1.92, 2.36, 0.09, 0.012, 0.8),
@@ -145,12 +146,12 @@ function cabin(): DrawnShape[] {
     rod("trilho do banco", 0.01, [1.98, 0.8, 1.98, FLOOR]),
     rod("trilho do banco", 0.01, [2.3, 0.8, 2.3, FLOOR]),
     ...fittedBackrest(DRIVER, { ancora: [2.35, 0.81] }),
-    drawnRect(2.71, 0.81, 3.08, 0.94, "foam_pu", "assento traseiro"),
-    ...drawnPolyline(path([2.71, 0.81, 2.9, 0.81]), 0.01, "steel_mild", "base do banco traseiro"),
-    rod("pé do banco traseiro", 0.01, [2.75, 0.81, 2.75, FLOOR]),
+    drawnRect(2.66, 0.81, 3.08, 0.94, "foam_pu", "assento traseiro"),
+    ...drawnPolyline(path([2.66, 0.81, 2.9, 0.81]), 0.01, "steel_mild", "base do banco traseiro"),
+    rod("pé do banco traseiro", 0.01, [2.7, 0.81, 2.7, FLOOR]),
     ...drawnPolyline(path([3.08, 0.92, 3.32, 1.48]), 0.1, "foam_pu", "encosto traseiro"),
     rod("pé do encosto traseiro", 0.01, [3.16, 1, 3.2, 0.915]),
-    rod("santo-antônio", 0.025, [2.64, FLOOR, 2.76, 1.815]),
+    rod("santo-antônio", 0.025, [2.62, FLOOR, 2.6, 1.815]),
     rod("santo-antônio", 0.025, [1.96, 1.815, 3.64, 1.815]),
     rod("santo-antônio", 0.025, [3.64, 1.815, 3.68, 0.762]),
     ...rectFrame(1.98, 0.305, 2.52, 0.413, 0.01, "steel_mild", "tanque"),

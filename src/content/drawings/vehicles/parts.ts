@@ -1,15 +1,18 @@
-// Sub-assemblies that several vehicles share: frames, straight-six engines and sprung seats.
+// Sub-assemblies that several vehicles share: frames, straight-six engines, large steering wheels and sprung seats.
 import type { Point } from "../../../scene/sceneTypes";
 import {
   catmullRom,
   type DrawnShape,
   drawnCapsule,
+  drawnCircle,
   drawnLoop,
   drawnPolyline,
   drawnRect,
+  drawnRotatedRect,
   drawnShape,
   offsetPolyline,
   path,
+  polarPoint,
   translateDrawn,
 } from "../drawnKit";
 
@@ -153,4 +156,21 @@ export function straightSix(six: StraightSix, x0: number, yCrank: number): Drawn
     ...cylinders,
   ];
   return translateDrawn(engine, x0, yCrank);
+}
+
+/** The wheel of a truck, a bus or a tractor, seen edge-on; `hub` has its length along the wheel and its thickness. */
+export function largeSteeringWheel(
+  [x, y]: Point,
+  deg: number,
+  half: number,
+  columnEnd: Point,
+  hub: readonly [number, number],
+): DrawnShape[] {
+  const ends = [polarPoint(x, y, half, deg), polarPoint(x, y, -half, deg)];
+  return [
+    drawnCapsule(...columnEnd, x, y, 0.03, "steel_mild", "coluna de direção"),
+    drawnRotatedRect(x, y, ...hub, deg, "polycarbonate", "miolo do volante"),
+    ...ends.map((end) => drawnCapsule(x, y, ...end, 0.012, "steel_mild", "raio do volante")),
+    ...ends.map((end) => drawnCircle(...end, 0.022, "rubber", "aro do volante", 20)),
+  ];
 }

@@ -11,9 +11,10 @@ import {
   drawnRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { ladderFrame, panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.008;
@@ -113,7 +114,7 @@ function cabin(): DrawnShape[] {
     ...thickPanel("painel (parte de baixo)", [1.85, 1.25, 1.8, 1.09, 1.64, 1.03, 1.46, 1.02], "polycarbonate"),
     rod("suporte do painel", 0.01, [1.43, 1.12, 1.6, 1.21]),
     rod("suporte do painel", 0.01, [1.46, 0.95, 1.58, 1.03]),
-    ...steeringWheelShapes(DRIVER, 115, 0.19, [1.8, 1.32]),
+    ...steeringWheelShapes(1.95, 1.33, 115, 0.19, [1.8, 1.32]),
     rod("braço do pedal", 0.008, [1.465, 0.93, 1.62, 0.77]),
     rod("pedal", 0.012, [1.61, 0.78, 1.65, 0.7]),
     fittedSeatCushion(DRIVER, 2.04, 2.48, 0.09, 0.012, 0.8),

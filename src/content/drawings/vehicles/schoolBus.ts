@@ -14,27 +14,22 @@ import {
   path,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, LARGE_WHEEL, steeringWheelShapes } from "../fittedSeats";
-import { crossedRods, panelMaker, rectFrame, rod, type StraightSix, straightSix } from "./parts";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
+import { crossedRods, largeSteeringWheel, panelMaker, rectFrame, rod, type StraightSix, straightSix } from "./parts";
 
-const PANEL = 0.022;
+const PANEL = 0.02;
 const { panel, curvedPanel } = panelMaker(PANEL, "steel_mild");
 
 const DRIVER: DrawnCrewSeat = { postura: "sitting", assento: [2.1, 1.47], reclina: 5 };
 const PASSENGER: DrawnCrewSeat = { postura: "sitting", assento: [3.4, 1.47], reclina: 5 };
-const FRONT_HUB: Point = [1.05, 0.527];
+const FRONT_HUB: Point = [1.75, 0.527];
 const REAR_HUB: Point = [8.684, 0.527];
 /** Top of the passenger floor. */
 const FLOOR = 1.08;
 
 const BUS_SIX: StraightSix = {
   length: 0.84,
-  // Its sump ends before the front axle, which passes under the rest.
-  pan: {
-    gauge: 0.02,
-    run: [0.08, -0.12, 0.1, -0.34, 0.42, -0.34, 0.48, -0.17, 0.74, -0.17, 0.74, -0.12],
-    oil: [0.11, -0.33, 0.41, -0.21],
-  },
+  pan: { gauge: 0.02, run: [0.08, -0.12, 0.1, -0.34, 0.72, -0.34, 0.74, -0.12], oil: [0.11, -0.33, 0.71, -0.25] },
   levels: [-0.13, 0.07, 0.44, 0.58, 0.64],
   wall: 0.03,
   crankshaft: { r: 0.035, from: -0.06, to: 0.86 },
@@ -123,7 +118,7 @@ function driversPlace(): DrawnShape[] {
   return [
     drawnShape([1.19, 1.765, 1.4, 1.81, 1.48, 1.76, 1.47, 1.67, 1.4, 1.6, 1.25, 1.6], "foam_pu", "painel"),
     rod("suporte do painel", 0.014, [1.3, 1.42, 1.38, 1.61]),
-    ...steeringWheelShapes(DRIVER, 150, 0.25, [1.42, 1.77], LARGE_WHEEL),
+    ...largeSteeringWheel([1.503, 1.925], 150, 0.25, [1.42, 1.77], [0.16, 0.08]),
     rod("braço do pedal", 0.012, [1.3, 1.38, 1.38, 1.25]),
     rod("pedal", 0.014, [1.38, 1.26, 1.41, 1.18]),
     fittedSeatCushion(DRIVER, 1.84, 2.27, 0.1, 0.012, 1.35),
@@ -150,9 +145,9 @@ function passengerSeats(): DrawnShape[] {
 
 function springs(): DrawnShape[] {
   return [
-    rod("feixe de molas dianteiro", 0.025, [0.43, 0.7, 1.05, 0.597]),
-    rod("feixe de molas dianteiro", 0.025, [1.05, 0.597, 1.67, 0.7]),
-    rod("grampo da mola", 0.03, [...FRONT_HUB, 1.05, 0.597]),
+    rod("feixe de molas dianteiro", 0.025, [1.13, 0.7, 1.75, 0.597]),
+    rod("feixe de molas dianteiro", 0.025, [1.75, 0.597, 2.37, 0.7]),
+    rod("grampo da mola", 0.03, [...FRONT_HUB, 1.75, 0.597]),
     rod("feixe de molas traseiro", 0.03, [7.964, 0.7, 8.684, 0.607]),
     rod("feixe de molas traseiro", 0.03, [8.684, 0.607, 9.404, 0.7]),
     rod("grampo da mola", 0.035, [...REAR_HUB, 8.684, 0.607]),
@@ -164,17 +159,16 @@ export const BUS_SCHOOL: DrawnTarget = {
   id: "bus_school",
   name: "School bus",
   description:
-    "A conventional school bus with a short bonnet, cut through the driver's seat. It is 12.2 m long and 3.1 m tall. The 6.7 L straight-six diesel stands ahead of the driver, twelve rows of high-backed padded benches follow him, and the 227 L tank hangs behind the rear axle. The panels are drawn 22 mm thick against the real 1 to 2 mm, so the shell is stiffer here.",
+    "A conventional school bus with a short bonnet, cut through the driver's seat. It is 12.2 m long and 3.1 m tall. The 6.7 L straight-six diesel stands ahead of the driver, twelve rows of high-backed padded benches follow him, and the 227 L tank hangs behind the rear axle. The panels are drawn 20 mm thick against the real 1 to 2 mm, so the shell is stiffer here.",
   kind: "trucks",
   facts: { year: 2015, origin: "United States", lengthM: 12.19, massKg: 11500, fuel: "diesel", topSpeedKmh: 105 },
   formas: [
-    // Behind the engine, which is cut.
-    ...wheelShapes(FRONT_HUB[0], 0.527, 0.29, { aro: "steel_mild", raios: 8 }),
     ...chassis(),
     ...drivetrain(),
     ...body(),
     ...driversPlace(),
     ...passengerSeats(),
+    ...wheelShapes(FRONT_HUB[0], 0.527, 0.29, { aro: "steel_mild", raios: 8 }),
     ...wheelShapes(REAR_HUB[0], 0.527, 0.29, { aro: "steel_mild", raios: 8 }),
     ...springs(),
   ],

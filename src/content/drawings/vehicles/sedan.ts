@@ -12,9 +12,10 @@ import {
   drawnRotatedRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod, SIX_MM_PANELS } from "./parts";
 
 const PANEL = 0.006;
@@ -130,7 +131,7 @@ function cabin(): DrawnShape[] {
     ...thickPanel("painel (parte de baixo)", [1.85, 0.85, 1.81, 0.72, 1.64, 0.68, 1.54, 0.7], "polycarbonate"),
     rod("suporte do painel", 0.008, [1.54, 0.8, 1.66, 0.86]),
     rod("suporte do painel", 0.008, [1.51, 0.7, 1.56, 0.695]),
-    ...steeringWheelShapes(DRIVER, 120, 0.185, [1.82, 0.9]),
+    ...steeringWheelShapes(1.98, 0.95, 120, 0.185, [1.82, 0.9]),
     rod("braço do pedal", 0.007, [1.49, 0.66, 1.6, 0.44]),
     rod("pedal", 0.012, [1.59, 0.45, 1.62, 0.39]),
     fittedSeatCushion(DRIVER, 2.04, 2.47, 0.09, 0.012, 0.43),

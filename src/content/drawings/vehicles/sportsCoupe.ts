@@ -11,9 +11,10 @@ import {
   drawnRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.008;
@@ -108,7 +109,7 @@ function cabin(): DrawnShape[] {
   return [
     drawnShape([1.507, 0.888, 1.64, 0.93, 1.74, 0.91, 1.76, 0.84, 1.7, 0.78, 1.52, 0.78], "foam_pu", "painel"),
     rod("suporte do painel", 0.01, [1.52, 0.68, 1.66, 0.79]),
-    ...steeringWheelShapes(DRIVER, 108, 0.165, [1.7, 0.84]),
+    ...steeringWheelShapes(1.78, 0.82, 108, 0.18, [1.7, 0.87]),
     rod("pedal", 0.01, [1.52, 0.54, 1.575, 0.38]),
     fittedSeatCushion(DRIVER, 1.88, 2.36, 0.07, 0.018, 0.22),
     ...drawnPolyline(path([1.88, 0.22, 2.38, 0.22]), 0.01, "steel_mild", "bacia do banco"),

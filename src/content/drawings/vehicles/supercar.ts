@@ -12,9 +12,10 @@ import {
   drawnRotatedRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.008;
@@ -130,7 +131,7 @@ function rearStructure(): DrawnShape[] {
 function cabin(): DrawnShape[] {
   return [
     drawnShape([1.4, 0.815, 1.8, 0.94, 1.92, 0.9, 1.95, 0.8, 1.8, 0.74, 1.48, 0.74], "foam_pu", "painel"),
-    ...steeringWheelShapes(DRIVER, 105, 0.16, [1.89, 0.82]),
+    ...steeringWheelShapes(2.04, 0.8, 105, 0.16, [1.89, 0.82]),
     rod("braço do pedal", 0.007, [1.57, 0.56, 1.62, 0.42]),
     rod("pedal", 0.01, [1.615, 0.43, 1.64, 0.37]),
     fittedSeatCushion(DRIVER, 2.12, 2.4, 0.06, 0.012, 0.2),
@@ -138,9 +139,9 @@ function cabin(): DrawnShape[] {
     rod("trilho do banco", 0.009, [2.16, 0.196, 2.16, 0.142]),
     rod("trilho do banco", 0.009, [2.36, 0.196, 2.36, 0.142]),
     ...fittedBackrest(DRIVER, { ancora: [2.37, 0.2] }),
-    // Its front wall leans as the seat does.
-    ...drawnLoop(path([2.62, 0.16, 2.96, 0.16, 2.96, 0.48, 2.8, 0.48]), 0.01, "steel_mild", "tanque"),
-    drawnShape([2.632, 0.167, 2.953, 0.167, 2.953, 0.4, 2.763, 0.4], "gasoline", "gasolina"),
+    // Its front wall leans behind the seat.
+    ...drawnLoop(path([2.62, 0.16, 2.96, 0.16, 2.96, 0.48, 2.74, 0.48]), 0.01, "steel_mild", "tanque"),
+    drawnShape([2.63, 0.167, 2.953, 0.167, 2.953, 0.4, 2.72, 0.4], "gasoline", "gasolina"),
   ];
 }
 

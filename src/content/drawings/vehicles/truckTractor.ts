@@ -13,8 +13,8 @@ import {
   path,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, LARGE_WHEEL, steeringWheelShapes } from "../fittedSeats";
-import { crossedRods, panelMaker, rod, type StraightSix, straightSix, tankFilling } from "./parts";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
+import { crossedRods, largeSteeringWheel, panelMaker, rod, type StraightSix, straightSix, tankFilling } from "./parts";
 
 const PANEL = 0.016;
 const { panel, curvedPanel } = panelMaker(PANEL, "steel_mild");
@@ -123,7 +123,7 @@ function cab(): DrawnShape[] {
 function interior(): DrawnShape[] {
   return [
     drawnShape([0.14, 2.04, 0.4, 2.1, 0.58, 2.06, 0.62, 1.97, 0.45, 1.88, 0.115, 1.87], "foam_pu", "painel"),
-    ...steeringWheelShapes(DRIVER, 155, 0.235, [0.55, 2.02], LARGE_WHEEL),
+    ...largeSteeringWheel([0.73, 2.27], 155, 0.235, [0.55, 2.02], [0.16, 0.08]),
     rod("braço do pedal", 0.01, [0.37, 1.63, 0.54, 1.58]),
     rod("pedal", 0.014, [0.54, 1.59, 0.59, 1.52]),
     fittedSeatCushion(DRIVER, 1.02, 1.46, 0.1, 0.012, 1.72),

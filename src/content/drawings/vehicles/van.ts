@@ -13,9 +13,10 @@ import {
   drawnRotatedRect,
   drawnShape,
   path,
+  steeringWheelShapes,
   wheelShapes,
 } from "../drawnKit";
-import { fittedBackrest, fittedSeatCushion, steeringWheelShapes } from "../fittedSeats";
+import { fittedBackrest, fittedSeatCushion } from "../fittedSeats";
 import { panelMaker, rectFrame, rod } from "./parts";
 
 const PANEL = 0.008;
@@ -138,7 +139,7 @@ function cab(): DrawnShape[] {
   return [
     drawnShape([0.085, 1.16, 0.36, 1.17, 0.38, 1.13, 0.3, 1.1, 0.07, 1.1], "foam_pu", "painel"),
     ...panel("painel (parte de baixo)", [0.07, 1.1, 0.3, 1.1, 0.31, 1.04, 0.05, 1.03]),
-    ...steeringWheelShapes(DRIVER, 140, 0.19, [0.1, 0.9]),
+    ...steeringWheelShapes(0.38, 1.42, 140, 0.19, [0.1, 0.9]),
     rod("pedal", 0.008, [0.04, 0.86, 0.16, 0.76]),
     drawnRotatedRect(0.166, 0.752, 0.07, 0.016, 60, "rubber", "sapata do pedal"),
     fittedSeatCushion(DRIVER, 0.66, 1.1, 0.08, 0.012, 0.92),

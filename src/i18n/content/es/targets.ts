@@ -290,7 +290,7 @@ export const TARGET_TEXTS_ES: Readonly<Record<string, ContentTranslation>> = {
   bus_school: {
     name: "Autobús escolar",
     description:
-      "Un autobús escolar convencional de capó corto, cortado a lo largo por el asiento del conductor. Mide 12,2 m de largo y 3,1 m de alto. El diésel de seis cilindros en línea y 6,7 L está delante del conductor, lo siguen doce filas de asientos acolchados de respaldo alto, y el tanque de 227 L cuelga detrás del eje trasero. Los paneles están dibujados con 22 mm de espesor, contra los reales de 1 a 2 mm, así que aquí la carrocería es más rígida.",
+      "Un autobús escolar convencional de capó corto, cortado a lo largo por el asiento del conductor. Mide 12,2 m de largo y 3,1 m de alto. El diésel de seis cilindros en línea y 6,7 L está delante del conductor, lo siguen doce filas de asientos acolchados de respaldo alto, y el tanque de 227 L cuelga detrás del eje trasero. Los paneles están dibujados con 20 mm de espesor, contra los reales de 1 a 2 mm, así que aquí la carrocería es más rígida.",
   },
   truck_tractor: {
     name: "Tractocamión",

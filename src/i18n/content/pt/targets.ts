@@ -285,7 +285,7 @@ export const TARGET_TEXTS_PT: Readonly<Record<string, ContentTranslation>> = {
   bus_school: {
     name: "Ônibus escolar",
     description:
-      "Um ônibus escolar bicudo, de capô curto, em corte pelo banco do motorista. Tem 12,2 m de comprimento e 3,1 m de altura. O diesel de seis cilindros em linha, de 6,7 L, fica à frente do motorista, doze fileiras de bancos estofados de encosto alto vêm atrás dele, e o tanque de 227 L vai pendurado depois do eixo traseiro. A lataria foi desenhada com 22 mm de espessura, contra 1 a 2 mm na real, e por isso a carroceria é mais rígida aqui.",
+      "Um ônibus escolar bicudo, de capô curto, em corte pelo banco do motorista. Tem 12,2 m de comprimento e 3,1 m de altura. O diesel de seis cilindros em linha, de 6,7 L, fica à frente do motorista, doze fileiras de bancos estofados de encosto alto vêm atrás dele, e o tanque de 227 L vai pendurado depois do eixo traseiro. A lataria foi desenhada com 20 mm de espessura, contra 1 a 2 mm na real, e por isso a carroceria é mais rígida aqui.",
   },
   truck_tractor: {
     name: "Cavalo mecânico",

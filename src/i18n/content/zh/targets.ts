@@ -243,7 +243,7 @@ export const TARGET_TEXTS_ZH: Readonly<Record<string, ContentTranslation>> = {
   bus_school: {
     name: "校车",
     description:
-      "传统的短头校车，从驾驶座处纵向剖开。车长 12.2 m，高 3.1 m。6.7 L 直列六缸柴油机在司机前面，司机身后是十二排高靠背软座，227 L 的油箱挂在后轴后面。车身板画成 22 mm 厚，真车只有 1 到 2 mm，所以这里的车壳更硬。",
+      "传统的短头校车，从驾驶座处纵向剖开。车长 12.2 m，高 3.1 m。6.7 L 直列六缸柴油机在司机前面，司机身后是十二排高靠背软座，227 L 的油箱挂在后轴后面。车身板画成 20 mm 厚，真车只有 1 到 2 mm，所以这里的车壳更硬。",
   },
   truck_tractor: {
     name: "半挂牵引车",

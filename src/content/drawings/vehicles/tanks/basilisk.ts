@@ -124,9 +124,8 @@ export const TANK_BASILISK = measuredTankSpec(
       inside: steelTube(320),
     },
     fittings: [
-      fittingQuad(7000, 0, 7080, 350, "steel_cast", "apoio da transmissão"),
-      ...hollowFittingQuad(6990, 340, 7340, 720, 40, "steel_cast", "transmissão"),
-      fittingQuad(7060, 375, 7270, 600, "steel_rha", "engrenagens"),
+      ...hollowFittingQuad(6990, -20, 7340, 700, 40, "steel_cast", "transmissão"),
+      fittingQuad(7060, 0, 7270, 420, "steel_rha", "engrenagens"),
       ...hollowFittingQuad(6500, 760, 7330, 1150, 30, "al_6061", "radiador"),
       fittingQuad(6510, 850, 7320, 900, "steel_mild", "ventilador"),
       ...hollowFittingQuad(5300, 960, 5900, 1150, 25, "steel_mild", "filtro de ar"),

@@ -22,9 +22,9 @@ export const TANK_BMP1 = measuredTankSpec(
     glacis: { layers: [plate(19, "steel_hha")], angle: 57 },
     lowerFront: slopedPlate(7, 80),
     rear: slopedPlate(16, 17),
-    roof: plate(10),
+    roof: plate(6),
     belly: plate(7, "steel_mild"),
-    turret: { front: { layers: rhaLayers(mm(23)), angle: 42 }, rear: plate(13), roof: plate(10) },
+    turret: { front: { layers: rhaLayers(mm(23)), angle: 42 }, rear: plate(13), roof: plate(6) },
     gun: { calibre: mm(73), length: 1.5 },
     engine: { length: 0.85, height: 0.67, fuel: "diesel", fuelVolume: 0.462 },
     ammo: { kind: "carousel", rounds: 40, calibre: mm(73), roundLength: mm(500) },
@@ -35,7 +35,7 @@ export const TANK_BMP1 = measuredTankSpec(
     ring: 1380,
     firewall: 2500,
     engineAhead: true,
-    fuelBox: [4590, 40, 5660, 970],
+    fuelBox: [4535, 40, 5660, 970],
     aim: [621.5, NOSE / 2],
     hull: {
       from: [1243, 0],
@@ -54,9 +54,9 @@ export const TANK_BMP1 = measuredTankSpec(
         },
         run("porta", 10, [6500, 1078]),
         run("traseira superior", 16, [6434, ROOF]),
-        run("teto do casco", 10, [4610, ROOF]),
+        run("teto do casco", 6, [4610, ROOF]),
         run("anel da torre", 0, [3230, ROOF]),
-        run("teto do casco", 10, [2515, ROOF]),
+        run("teto do casco", 6, [2515, ROOF]),
         run("glacis", 7, [1900, 1107]),
         run("tampa do motor", 15, [500, 900], "al_5083"),
         {
@@ -74,25 +74,12 @@ export const TANK_BMP1 = measuredTankSpec(
       from: [-823, 0],
       runs: [
         run("traseira da torre", 13, [-646, 311]),
-        run("teto da torre", 10, [590, 311]),
+        run("teto da torre", 6, [590, 311]),
         run("frente da torre", 23, [820, 0]),
       ],
     },
     solids: [
-      {
-        turret: true,
-        points: [
-          [817, 29],
-          [841, 47],
-          [655, 299],
-          [631, 281],
-        ],
-        material: "steel_rha",
-        label: "máscara do canhão",
-      },
-      // The race that the turret turns on.
-      fittingQuad(670, -20, 850, 10, "steel_rha", "anel da torre", true),
-      fittingQuad(-850, -20, -670, 10, "steel_rha", "anel da torre", true),
+      fittingQuad(860, 20, 890, 272, "steel_rha", "máscara do canhão", true),
       // The lid and the bottom of the tank in the doors.
       {
         points: [
@@ -114,6 +101,8 @@ export const TANK_BMP1 = measuredTankSpec(
         material: "steel_rha",
         label: "porta",
       },
+      // The gunner's seat cuts into the main tank, which needs a new wall there.
+      fittingQuad(4588, 0, 4628, 970, "steel_mild", "tank"),
     ],
     gun: {
       v: 157,

@@ -175,6 +175,7 @@ export const TANK_CAUDAL_MK2 = measuredTankSpec(
       fittingQuad(-1330, 300, -200, 330, "steel_mild", "trilho do carregador", true),
       fittingQuad(-1250, 330, -1000, 410, "steel_rha", "soquete", true),
       fittingQuad(-250, 330, -220, 640, "steel_mild", "suporte do carregador", true),
+      fittingQuad(-720, 545, -680, 625, "steel_mild", "suporte do rádio", true),
       fittingQuad(640, 450, 1270, 480, "steel_rha", "berço", true),
       ...engineCutawayFittings(5700, 6930, 1, 150, 195, [560, 450, 510, 510, 450, 560]),
       ...hollowFittingQuad(5720, 865, 6100, 1050, 22, "steel_mild", "turbocompressor"),

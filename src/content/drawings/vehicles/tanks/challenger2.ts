@@ -82,7 +82,7 @@ export const TANK_CHALLENGER_2 = measuredTankSpec(
       from: [-1080, 0],
       runs: [
         run("anel", 60, [-1080, 112]),
-        run("anel", 60, [-1100, 229]),
+        run("fundo do nicho", 25, [-1100, 229]),
         run("fundo do nicho", 25, [-3029, 229]),
         run("traseira do nicho", 40, [-3029, 840]),
         run("teto da torre", 40, [1420, 845]),

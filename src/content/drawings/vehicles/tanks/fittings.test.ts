@@ -12,18 +12,17 @@ function box({ points }: TankFitting): number[] {
 const boxes = (fittings: readonly TankFitting[], label: string) =>
   fittings.filter((fitting) => fitting.label === label).map(box);
 
-test("racked rounds lie in a frame, each on a shelf", () => {
+test("racked rounds lie in a frame, with a shelf between each two", () => {
   const rack = ammoRackFittings(5000, 140, 4, 980, 120, "estante");
   const [frame, ...shelves] = boxes(rack, "estante");
   expect(frame).toEqual([4980, 100, 6000, 750]);
-  expect(shelves.map(([, y0, , y1]) => (y0 + y1) / 2)).toEqual([140, 290, 440, 590]);
+  expect(shelves.map(([, y0, , y1]) => (y0 + y1) / 2)).toEqual([290, 440, 590]);
   expect(boxes(rack, "granada")[3]).toEqual([5568.4, 605, 5980, 725]);
 
   const single = ammoRackFittings(0, 0, 1, 1000, 100, "estante", true);
   expect(single.map(({ label }) => label)).toEqual([
     "estante",
     "estante: vão",
-    "estante",
     "estojo",
     "propelente",
     "granada",

@@ -21,14 +21,14 @@ export function ammoRackFittings(
 
   const rounds = Array.from({ length: count }, (_, k) => {
     const middle = y + pitch * (k + 0.5);
-    return [
-      // It fills the gap down to the round below.
-      lying(x - 20, end + 20, y + pitch * k, pitch - calibre, "steel_mild", label),
-      lying(x, shell, middle, calibre, "brass", "estojo"),
+    const round = [
+      lying(x, shell, middle, 0.95 * calibre, "brass", "estojo"),
       lying(x + 0.1 * caseLength, x + 0.9 * caseLength, middle, 0.72 * calibre, "propellant", "propelente"),
       lying(shell, end, middle, calibre, "steel_mild", "granada"),
       lying(shell + inset, end - inset, middle, 0.66 * calibre, "comp_b", "carga"),
     ];
+    if (k < count - 1) round.push(lying(x - 20, end + 20, y + pitch * (k + 1), 16, "steel_mild", label));
+    return round;
   });
   return [
     ...hollowFittingQuad(x - 20, y - 40, end + 20, y + count * pitch + 10, 16, "steel_mild", label, turret),
@@ -90,7 +90,7 @@ export function engineCutawayFittings(
     ...cylinders,
     fittingQuad(x0, h(690), x1, h(790), "al_6061", "cabeçote"),
     ...hollowFittingQuad(x0 - 10, h(780), x1 + 10, h(870), 22, "steel_mild", "tampa das válvulas"),
-    fittingQuad(x0 - 10, h(780) + 30, x1 + 10, h(870) - 30, "steel_rha", "comando de válvulas"),
+    fittingQuad(x0 + 15, h(780) + 30, x1 - 15, h(870) - 30, "steel_rha", "comando de válvulas"),
   ];
 }
 

@@ -79,7 +79,7 @@ export const TANK_IS2 = measuredTankSpec(
         cast("frente da torre", 100, [1504, 188]),
         cast("frente da torre", 100, [1290, 101]),
         cast("frente da torre", 100, [1149, 58]),
-        cast("frente da torre", 50, [900, 58]),
+        cast("frente da torre", 30, [900, 160]),
         cast("colar do anel", 30, [900, 0]),
       ],
     },

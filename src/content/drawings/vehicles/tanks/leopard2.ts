@@ -1,6 +1,6 @@
 // Leopard 2A6: an arrowhead of spaced plates hangs in front of the upright turret face.
 import { mm } from "../../../../scene/geometry";
-import { fittingQuad, layersInMetres, measuredTankSpec } from "../../../tanks/measured";
+import { layersInMetres, measuredTankSpec } from "../../../tanks/measured";
 import { plate, slopedPlate } from "../../../tanks/model";
 import type { TargetLayer } from "../../../targets/model";
 import { gunSection, lean, neraLayers, plateRuns, steelTube } from "./makers";
@@ -94,13 +94,12 @@ export const TANK_LEOPARD_2A6 = measuredTankSpec(
         run("teto do nicho", 40, [-2370, 820]),
         run("teto da torre", 40, [210, 820]),
         run("teto da torre", 120, [1090, 670]),
+        run("teto da torre", 120, [1560, 650]),
         run("teto da torre", 120, [1610, 615]),
         { label: "mantelete", layers: MANTLET, to: [1610, 0] },
         run("fundo da torre", 30, [990, 0]),
       ],
     },
-    // They carry the plates of the arrowhead.
-    solids: [-15, 600].map((y) => fittingQuad(1610, y, 2055, y + 15, "steel_rha", "tampa da ponta", true)),
     appliques: [{ turret: true, from: [1610, 600], to: [1610, 0], standoff: 0, layers: WEDGE, label: "mantelete 2A6" }],
     gun: {
       v: 360,

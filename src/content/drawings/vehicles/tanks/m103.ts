@@ -33,7 +33,7 @@ export const TANK_M103 = measuredTankSpec(
       mantlet: { ...plate(254, "steel_cast"), height: 0.45 },
     },
     gun: { calibre: mm(120), length: 7.2 },
-    engine: { length: 1.5, height: 0.9, fuel: "gasoline", fuelVolume: 0.71 },
+    engine: { length: 1.9, height: 1, fuel: "gasoline", fuelVolume: 0.71 },
     ammo: { kind: "floor", rounds: 34, calibre: mm(120), roundLength: mm(1400), separateCharge: true },
   },
   {

@@ -37,7 +37,7 @@ export const TANK_M113 = measuredTankSpec(
     ring: 860,
     firewall: 1900,
     engineAhead: true,
-    fuelBox: [4005, 40, 4450, 900],
+    fuelBox: [3800, 40, 4450, 900],
     aim: [GLACIS_TOP / 2, (NOSE + ROOF) / 2],
     hull: {
       from: [lean(NOSE, 30), 0],
@@ -62,6 +62,8 @@ export const TANK_M113 = measuredTankSpec(
         material: "al_5083",
         label: "dobradiça",
       })),
+      // The gunner's seat cuts into the fuel tank, which needs a new wall there.
+      fittingQuad(3988, 0, 4028, 900, "steel_mild", "tank"),
     ],
     appliques: [
       {

@@ -2,7 +2,6 @@
 import { mm } from "../../../../scene/geometry";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, slopedPlate } from "../../../tanks/model";
-import { gearPairFittings } from "./fittings";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1200;
@@ -73,8 +72,8 @@ export const TANK_M60A1 = measuredTankSpec(
         cast("frente da torre", 100, [1250, 760]),
         cast("escudo do canhão", 127, [1640, 590]),
         cast("escudo do canhão", 127, [1700, 300]),
-        cast("frente da torre", 140, [1350, 120]),
-        cast("frente da torre", 120, [1230, 0]),
+        cast("frente da torre", 160, [1350, 120]),
+        cast("frente da torre", 120, [1120, 0]),
       ],
     },
     solids: [
@@ -129,10 +128,8 @@ export const TANK_M60A1 = measuredTankSpec(
       inside: steelTube(270),
     },
     fittings: [
-      // It ends before the rear plate, which leans out over it.
-      ...hollowFittingQuad(5960, -20, 6600, 820, 40, "steel_cast", "transmissão"),
-      fittingQuad(5900, 355, 5960, 385, "steel_rha", "eixo"),
-      ...gearPairFittings(5960, 6600, 70, 200, [90, 70], [6130, 6420]),
+      ...hollowFittingQuad(5970, -20, 6720, 820, 40, "steel_cast", "transmissão"),
+      fittingQuad(6080, 0, 6560, 560, "steel_rha", "engrenagens"),
       ...hollowFittingQuad(4350, 1030, 5950, 1210, 25, "al_6061", "ventiladores"),
       ...hollowFittingQuad(-2080, 180, -1500, 520, 20, "steel_mild", "rádios", true),
       ...hollowFittingQuad(-1450, 180, -1200, 420, 20, "steel_mild", "ventilador", true),

@@ -4,7 +4,7 @@ import type { Point } from "../../../../scene/sceneTypes";
 import { fittingQuad, hollowFittingQuad, measuredTankSpec, type TankFitting } from "../../../tanks/measured";
 import type { ArmourSolid } from "../../../tanks/model";
 import { plate, rhaLayers, slopedPlate } from "../../../tanks/model";
-import { gearPairFittings, roundEndFittings } from "./fittings";
+import { roundEndFittings } from "./fittings";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
 const ROOF = 1520;
@@ -140,7 +140,7 @@ export const TANK_MAUS = measuredTankSpec(
         run("frente da torre", 220, [2090, GUN_AXIS]),
         run("frente da torre", 220, [2030, 330]),
         run("frente da torre", 220, [1850, 120]),
-        run("frente da torre", 130, [1650, 0]),
+        run("frente da torre", 220, [1650, 0]),
         run("fundo da torre", 60, [1469.5, 0]),
       ],
     },
@@ -164,12 +164,10 @@ export const TANK_MAUS = measuredTankSpec(
       fittingQuad(7120, 30, 7150, 1300, "steel_mild", "antepara"),
       ...engineFittings(),
       fittingQuad(3800, 380, 3905, 430, "steel_rha", "eixo"),
-      // The drive to the generators passes under the gunner's feet.
-      fittingQuad(3935, 55, 4010, 430, "steel_rha", "caixa de transferência"),
-      fittingQuad(4010, 55, 5150, 90, "steel_rha", "eixo"),
-      fittingQuad(5150, 55, 5230, 515, "steel_rha", "caixa de transferência"),
+      fittingQuad(3935, 380, 5250, 430, "steel_rha", "eixo"),
       ...hollowFittingQuad(3815, 10, 3895, 760, 15, "steel_mild", "extintor"),
-      fittingQuad(-2000, 40, -1520, 70, "steel_mild", "estante de prontidão", true),
+      fittingQuad(-1360, 970, -1320, 1190, "steel_mild", "suporte do rádio", true),
+      fittingQuad(-2050, 40, -1520, 70, "steel_mild", "estante de prontidão", true),
       fittingQuad(-2050, 270, -1520, 295, "steel_mild", "estante de prontidão", true),
       fittingQuad(-1545, 40, -1520, 520, "steel_mild", "estante de prontidão", true),
       ...[143, 368].flatMap((y) => [-1640, -1810].flatMap((x) => roundEndFittings(x, y, 80, 62))),
@@ -177,8 +175,12 @@ export const TANK_MAUS = measuredTankSpec(
       ...generatorFittings(6190, 7080),
       fittingQuad(6120, 430, 6210, 550, "steel_rha", "acoplamento"),
       ...hollowFittingQuad(7200, 30, 8300, 780, 40, "steel_cast", "transmissão"),
-      fittingQuad(7150, 415, 7200, 445, "steel_rha", "eixo"),
-      ...gearPairFittings(7200, 8300, 100, 220, [110, 80], [7450, 7750, 8050]),
+      fittingQuad(7200, 195, 8300, 225, "steel_rha", "eixo da transmissão"),
+      fittingQuad(7150, 415, 8300, 445, "steel_rha", "eixo da transmissão"),
+      ...[7450, 7750, 8050].flatMap((x) => [
+        fittingQuad(x - 110, 100, x + 110, 320, "steel_rha", "engrenagem"),
+        fittingQuad(x - 80, 320, x + 80, 540, "steel_rha", "engrenagem"),
+      ]),
     ],
   },
 );

@@ -50,7 +50,7 @@ export const TANK_MERKAVA_4 = measuredTankSpec(
     belly: plate(140),
     turret: { front: { layers: layersInMetres(TURRET_WEDGE), angle: 72 }, rear: plate(30), roof: plate(40) },
     gun: { calibre: mm(120), length: 3.34 },
-    engine: { length: 1.49, height: 0.67, fuel: "diesel", fuelVolume: 1.4 },
+    engine: { length: 1.49, height: 0.74, fuel: "diesel", fuelVolume: 1.4 },
     ammo: { kind: "bustle", rounds: 48, calibre: mm(120), roundLength: mm(980), blowout: true },
   },
   {
@@ -59,7 +59,7 @@ export const TANK_MERKAVA_4 = measuredTankSpec(
     ring: 2200,
     firewall: 2500,
     engineAhead: true,
-    fuelBox: [720, 170, 960, 750],
+    fuelBox: [720, 30, 960, 820],
     bustle: [-1130, 190, -2210, 790],
     readyRack: false,
     aim: [GLACIS_TOP / 2, (NOSE + ROOF) / 2],
@@ -126,7 +126,7 @@ export const TANK_MERKAVA_4 = measuredTankSpec(
       inside: steelTube(280),
     },
     fittings: [
-      ...hollowFittingQuad(1990, 795, 2450, 1060, 25, "steel_mild", "filtro de ar"),
+      ...hollowFittingQuad(1750, 860, 2450, 1080, 25, "steel_mild", "filtro de ar"),
       ...ammoRackFittings(5000, 140, 4, 980, 120, "estojos à prova de fogo"),
       ...hollowFittingQuad(6900, 950, 7560, 1300, 20, "steel_mild", "rádios"),
     ],

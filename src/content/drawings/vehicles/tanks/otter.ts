@@ -117,9 +117,8 @@ export const TANK_OTTER = measuredTankSpec(
       inside: steelTube(260),
     },
     fittings: [
-      fittingQuad(5670, 0, 5740, 290, "steel_cast", "apoio da transmissão"),
-      ...hollowFittingQuad(5660, 280, 5955, 720, 35, "steel_cast", "transmissão"),
-      fittingQuad(5720, 310, 5895, 560, "steel_rha", "engrenagens"),
+      ...hollowFittingQuad(5660, -20, 5960, 600, 35, "steel_cast", "transmissão"),
+      fittingQuad(5720, 0, 5900, 380, "steel_rha", "engrenagens"),
       ...hollowFittingQuad(4400, 870, 5300, 1000, 25, "al_6061", "radiador"),
       ...hollowFittingQuad(-1650, 230, -1250, 470, 20, "steel_mild", "rádio", true),
       fittingQuad(-1220, 230, -1000, 400, "lead", "baterias", true),

@@ -82,7 +82,7 @@ export const TANK_RAM_MK2 = measuredTankSpec(
         cast("frente da torre", 420, [1650, 560]),
         cast("frente da torre", 420, [1650, 300]),
         cast("frente da torre", 300, [1450, 120]),
-        cast("frente da torre", 160, [1310, 0]),
+        cast("frente da torre", 200, [1200, 0]),
       ],
     },
     solids: [
@@ -158,6 +158,7 @@ export const TANK_RAM_MK2 = measuredTankSpec(
       inside: steelTube(330),
     },
     fittings: [
+      fittingQuad(-930, 810, -890, 960, "steel_mild", "suporte do rádio", true),
       fittingQuad(560, 590, 1300, 625, "steel_rha", "berço", true),
       fittingQuad(-1640, 550, -1600, 880, "steel_mild", "suporte do rádio", true),
       ...hollowFittingQuad(-1800, 260, -1450, 560, 20, "steel_mild", "rádio", true),

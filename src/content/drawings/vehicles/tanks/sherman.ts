@@ -74,12 +74,12 @@ export const TANK_SHERMAN_M4A3 = measuredTankSpec(
       {
         turret: true,
         points: [
-          [959, 540],
-          [930, 575],
-          [870, 575],
-          [870, 75],
-          [930, 75],
-          [959, 110],
+          [1139, 540],
+          [1110, 575],
+          [1050, 575],
+          [1050, 75],
+          [1110, 75],
+          [1139, 110],
         ],
         material: "steel_cast",
         label: "escudo do canhão",

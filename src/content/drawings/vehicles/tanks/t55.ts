@@ -1,6 +1,6 @@
 // T-55: its cast turret thins from 200 mm at the gun to 30 mm on top.
 import { mm } from "../../../../scene/geometry";
-import { measuredTankSpec } from "../../../tanks/measured";
+import { fittingQuad, measuredTankSpec } from "../../../tanks/measured";
 import { castLayers, plate, rhaLayers, slopedPlate } from "../../../tanks/model";
 import { gunSection, lean, plateRuns, steelTube } from "./makers";
 
@@ -68,29 +68,13 @@ export const TANK_T55 = measuredTankSpec(
         cast("teto da torre", 30, [186, 715]),
         cast("teto da torre", 30, [768, 647]),
         cast("teto da torre", 30, [962, 616]),
-        cast("frente da torre", 100, [1059, 533]),
-        cast("frente da torre", 160, [1156, 439]),
+        cast("frente da torre", 70, [1059, 533]),
+        cast("frente da torre", 110, [1156, 439]),
         cast("frente da torre", 200, [1253, 198]),
         cast("frente da torre", 200, [1369, 0]),
       ],
     },
-    solids: [
-      {
-        turret: true,
-        points: [
-          [1313, 100],
-          [1353, 115],
-          [1293, 215],
-          [1196, 455],
-          [1100, 550],
-          [1070, 522],
-          [1156, 439],
-          [1253, 198],
-        ],
-        material: "steel_cast",
-        label: "máscara do canhão",
-      },
-    ],
+    solids: [fittingQuad(1600, 95, 1640, 545, "steel_cast", "máscara do canhão", true)],
     gun: {
       v: 320,
       muzzle: 5730,

@@ -119,7 +119,7 @@ export const TANK_TIGER_II = measuredTankSpec(
       ...hollowFittingQuad(5370, 1090, 6380, 1420, 25, "al_6061", "ventiladores"),
       ...hollowFittingQuad(1100, 1150, 1500, 1420, 20, "steel_mild", "rádio"),
       fittingQuad(-1700, 30, -1000, 50, "steel_mild", "estante do nicho", true),
-      ...[-1150, -1310, -1470].flatMap((x) => [112, 277, 427].flatMap((y) => roundEndFittings(x, y, 68, 52))),
+      ...[-1150, -1310, -1470].flatMap((x) => [112, 280, 430].flatMap((y) => roundEndFittings(x, y, 68, 52))),
       fittingQuad(-1580, 200, -1050, 215, "steel_mild", "estante do nicho", true),
       fittingQuad(-1580, 350, -1050, 365, "steel_mild", "estante do nicho", true),
       fittingQuad(-1070, 30, -1050, 520, "steel_mild", "estante do nicho", true),
