@@ -111,7 +111,10 @@ export class SimState extends StateViews {
   minShockTrigger = Number.POSITIVE_INFINITY;
   /** Stamp of the render fill: a pass that changes a chunk writes it into `chunkStamp`. */
   renderFrame = 0;
-  /** 0 for each particle whose piece has come loose from a structure, else 1; null without structures. */
+  /**
+   * 1 for each particle that is still attached, 0 where its piece has come loose from a structure; null without structures.
+   * Damping goes by `undamped`.
+   */
   keepDamp: Uint8Array | null = null;
   pinRelease: PinHolder | null = null;
   /** 1 for particles of structural bodies and soft tissue. */

@@ -29,7 +29,7 @@ export interface Crew {
   shareList(state: SimState, job: ChunkJob, length: number, work: number): boolean;
 }
 
-/** What the coming passes are told. */
+/** Tells the coming passes how long the step is; whatever else they must know goes into the record that it returns. */
 export function openPass(state: SimState, dt: number): Pass {
   const { pass } = state;
   pass.dt = dt;

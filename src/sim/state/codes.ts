@@ -47,7 +47,7 @@ export enum PARTICLE_FLAGS {
   HIDDEN = 16384,
 }
 
-/** Where the sums and maxima of a block stand in `tally`, behind its 64 bands of the speed histogram. */
+/** Where the sums and maxima of a block stand in `tally`, behind its bins of the speed histogram. */
 export enum TALLY {
   /** Largest correction in the substep before, m. */
   CORRECTION = 64,

@@ -3,6 +3,7 @@
 import type { BufferArena } from "./BufferArena";
 import { CHUNK_BLOCK, MAX_EVENTS, MAX_IMPACTS, MAX_NEUTRONS, STRIP_CAPACITY, TALLY } from "./codes";
 import { BondStats, ContactCounts, Pass } from "./passes";
+import { SPEED_BINS } from "./speedBins";
 
 /** The capacities a state is laid out for. */
 export interface StateSizes {
@@ -56,8 +57,8 @@ export class StateViews extends StateRoom {
   readonly prevY = this.arena.f64(this.room.N);
   /** Simulated time at which a reaction front reaches the particle; −1 for none. */
   readonly reactAt = this.arena.f64(this.room.N);
-  /** Mass of the moving particles per speed band (64 bands), rebuilt at each velocity update. */
-  readonly speedHist = this.arena.f64(64);
+  /** Mass of the moving particles in each speed bin (`speedBins.ts`), rebuilt at each velocity update. */
+  readonly speedHist = this.arena.f64(SPEED_BINS);
   /** X velocity, m/s. */
   readonly velX = this.arena.f32(this.room.N);
   /** Y velocity, m/s. */
@@ -233,7 +234,10 @@ export class StateViews extends StateRoom {
   readonly chunkNear = this.arena.u8(this.room.C);
   /** `renderFrame` at the chunk's last change. */
   readonly chunkStamp = this.arena.i32(this.room.C);
-  /** 1 when the particle is connected through intact bonds to a live pinned particle. */
+  /**
+   * 1 when the particle is held: intact bonds connect it to a live pinned particle, or it rests in a vessel whose walls are
+   * held. What merely lies on the ground line isn't.
+   */
   readonly grounded = this.arena.u8(this.room.N);
   /** Scratch queue of the grounding flood fill. */
   readonly groundQueue = this.arena.i32(this.room.N);

@@ -23,7 +23,6 @@ import { Nuclear } from "../processes/nuclear/nuclear";
 import { PinRelease } from "../processes/penetration/pinRelease";
 import { PlateRing } from "../processes/penetration/plateRing";
 import { RodVent } from "../processes/penetration/rodVent";
-import { SlowRigid } from "../processes/penetration/slowRigid";
 import { AirWave } from "../processes/shown/airWave";
 import { BlastShadow } from "../processes/shown/blastShadow";
 import { GlowTracker } from "../processes/shown/glowTracker";
@@ -42,10 +41,12 @@ import { createWasmState, wasmUnavailableReason } from "./core/coreModule";
 import { EventCollector } from "./events";
 import { findJets, type JetWorld, markJetParticles, ShapedJets } from "./jets";
 import { FlightList } from "./kernels/flightList";
+import { firstBudget } from "./kernels/rebound";
 import { Debris, type DebrisWorld } from "./pieces/debris";
 import { FreeFragments } from "./pieces/freeFragments";
 import { markGrounded, markPieces, markStoneChunks } from "./pieces/grounding";
 import { RigidBodies } from "./pieces/rigidBodies";
+import { SlowRigid } from "./pieces/slowRigid";
 import { findVessels } from "./pieces/vessels";
 import type { BondCoreReason } from "./protocol";
 import type { FrameScalars, RunStats } from "./runReadings";
@@ -59,8 +60,8 @@ import { ANTIMATTER_VCAP, EXOTIC_VCAP, LEAST_VCAP, WORLD_PARAMS, type WorldParam
 /** Pins never tear. */
 const pinsHold = envText("TARVEX_PREGO_FIXO", "") === "1";
 
-/** Bonds and contacts may give this share of a run's motion before they have taken any: a spinning body needs it. */
-const GIVEN_SHARE = 0.02;
+/** Solid shots from this speed on bend what they strike unless steps are short, m/s; slower ones only slide and roll. */
+const BENDING_SPEED = 5;
 
 /** Liquids and grains. */
 const POURING = PARTICLE_FLAGS.LIQUID | PARTICLE_FLAGS.GRANULAR;
@@ -325,12 +326,12 @@ export class SimWorld extends RunRecord implements DebrisWorld, JetWorld {
 
     const { n, mass, flags, velX, velY, numChunks, chunkActive, chunkStart } = state;
     for (let i = 0; i < n; i++) {
-      const ke = 0.5 * mass[i] * (velX[i] * velX[i] + velY[i] * velY[i]);
-      this.keInitial += ke;
-      if (ke > 0 && (flags[i] & POURING) === 0) this.solidsThrown = true;
+      const v2 = velX[i] * velX[i] + velY[i] * velY[i];
+      this.keInitial += 0.5 * mass[i] * v2;
+      if (v2 >= BENDING_SPEED * BENDING_SPEED && (flags[i] & POURING) === 0) this.solidsThrown = true;
     }
     this.lastKe = this.keInitial;
-    this.motionTaken = GIVEN_SHARE * this.keInitial;
+    this.reboundBudget = firstBudget(this.keInitial);
     for (let c = 0; c < numChunks; c++) {
       if (chunkActive[c] === 0) continue;
       this.lastActiveChunks++;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { SimClock, speedPercentile } from "./clock";
+import { SimClock } from "./clock";
 
 /** Ends a substep with these speeds. */
 function pace(clock: SimClock, vRef: number, vMax: number, quiet: boolean): void {
@@ -105,15 +105,4 @@ test.each([
   clock.setImpactBrake(asked);
   expect(clock.maxBrake).toBe(brake);
   expect(clock.dispNear).toBeCloseTo(1 / brake, 12);
-});
-
-test("the reference speed ignores a few fast crumbs and never falls below the bonded matter's", () => {
-  const histogram = new Float64Array(64);
-  expect(speedPercentile(histogram, 0, 0.005)).toBe(0);
-  expect(speedPercentile(histogram, 3, 0.005)).toBe(3);
-  histogram[33] = 0.004;
-  histogram[15] = 0.996;
-  expect(speedPercentile(histogram, 0, 0.005)).toBe(2);
-  expect(speedPercentile(histogram, 0, 0.004)).toBe(1024);
-  expect(speedPercentile(histogram, 5000, 0.004)).toBe(5000);
 });

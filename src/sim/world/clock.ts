@@ -1,8 +1,6 @@
 // The pace of a run: how long the next substep is, and how much simulated time a display frame covers.
 import { clamp, smoothstep } from "../../numbers";
 
-/** Speed bins of the state's histogram, mass by speed. */
-const SPEED_BINS = 64;
 /** A substep is longer than the one before by this factor at most. */
 const GROWTH = 1.15;
 /** Frames before the first event that make the cruise speed trustworthy. */
@@ -151,19 +149,4 @@ export class SimClock {
     if (speed > this.exoticSpeedCap * this.autoMul) speed = this.exoticSpeedCap * this.autoMul;
     return speed;
   }
-}
-
-/**
- * The speed that only `fraction` of the moving mass exceeds, at least `floor`: a few fast crumbs don't set the pace.
- * Bin b of the histogram ends at 2^((b − 13) / 2) m/s.
- */
-export function speedPercentile(histogram: Float64Array, floor: number, fraction: number): number {
-  let total = 0;
-  for (let bin = 0; bin < SPEED_BINS; bin++) total += histogram[bin];
-  let mass = 0;
-  for (let bin = SPEED_BINS - 1; total > 0 && bin >= 0; bin--) {
-    mass += histogram[bin];
-    if (mass >= fraction * total) return Math.max(2 ** ((bin - 13) / 2), floor);
-  }
-  return Math.max(0, floor);
 }

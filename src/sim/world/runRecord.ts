@@ -11,13 +11,16 @@ export class RunRecord {
   substepCount = 0;
   /** Kinetic energy at the start of the run. */
   keInitial = 0;
-  /** Some of it was of solid matter. */
+  /** Some solid matter flew fast enough to bend what it strikes. */
   solidsThrown = false;
   /** Kinetic energy after the last substep, with what its later passes took or gave. */
   lastKe = 0;
-  /** Motion that bonds and contacts have taken so far, and may still give back. */
-  motionTaken = 0;
-  /** Elastic energy of the last substep's bonds, and its slowly sinking peak. */
+  /** Motion that bonds and contacts may still give back (`rebound.ts`). */
+  reboundBudget = 0;
+  /**
+   * Elastic energy of the last substep's bonds, and its slowly sinking peak. The peak tells whether bonds are loaded, and so
+   * take several passes, and how short a strained step may get.
+   */
   elasticEnergy = 0;
   elasticPeak = 0;
   /** Work that plastic flow and contacts turned into heat. */
@@ -56,7 +59,7 @@ export class RunRecord {
   /** Particle, joules, x and y velocity: */
   plumeSources: number[] = [];
 
-  /** Fast fragments are carried in this substep. */
+  /** Fast fragments outside the scene may be carried in this substep. */
   freeNow = false;
   /** Time that the heat conduction and the gas have yet to cover. */
   heatAccum = 0;
@@ -68,7 +71,4 @@ export class RunRecord {
   gasPace = 0;
   /** How much longer the coming substep is than it would be without carried fragments. */
   stretch = 1;
-  /** Detonations that the gel has felt, and when the last of them came. */
-  gelDetSeen = 0;
-  gelBlastAt = Number.NEGATIVE_INFINITY;
 }

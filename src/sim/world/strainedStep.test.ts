@@ -203,4 +203,13 @@ const THROWS: readonly [what: string, scene: Scene, check: (run: Run) => void][]
   ],
 ];
 
+test.each([50, 75, 100, 125, 150])("a body falls on when a shot of %d m/s beside it leaves the scene", (speed) => {
+  const ball = shot("steel_mild", [-0.015, -0.015, 0.015, 0.015], 0, -0.1);
+  const run = new Run(
+    blocks(0.002, [ball, shot("lead", [0.2, 0, 0.201, 0.001], speed, speed / 10)], { gravity: 9.81 }),
+  );
+  run.go(0.03);
+  expect(run.mean(0).vy).toBeCloseTo(-0.1 - 9.81 * run.world.time.simTime, 2);
+});
+
 test.each(THROWS)("%s", (_, scene, check) => check(new Run(scene)));

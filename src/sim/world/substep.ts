@@ -5,7 +5,8 @@ import { openPass } from "../state/chunkPasses";
 import { SIM_EVENT } from "../state/codes";
 import type { VelocityReport } from "../state/kernelRecords";
 import type { SimState } from "../state/SimState";
-import { type SimClock, speedPercentile } from "./clock";
+import { speedPercentile } from "../state/speedBins";
+import type { SimClock } from "./clock";
 import { energyCeiling, heatBudget } from "./energyBooks";
 import { BOND_COLOURS, relaxBonds, solveBondDirection } from "./kernels/bonds";
 import { prepareBonds } from "./kernels/bondTables";
@@ -16,7 +17,8 @@ import { sweepFlights } from "./kernels/flights";
 import { flushImpacts } from "./kernels/impacts";
 import { bondedSpeedBound, groundConstraint, integrateChunks } from "./kernels/integrate";
 import { STEP_LIMIT } from "./kernels/lawNumbers";
-import { holdRebound, updateVelocities } from "./kernels/velocities";
+import { holdRebound, lessHeat } from "./kernels/rebound";
+import { updateVelocities } from "./kernels/velocities";
 import { dampLoosePieces } from "./pieces/loosePieces";
 import { readCaps, runDevices, runGas, runHeat, runReactions } from "./processPasses";
 import type { SimWorld } from "./SimWorld";
@@ -58,7 +60,9 @@ export function runSubstep(world: SimWorld): void {
   jets.swapJets(state);
   const gate = rigidGate(world, state);
   world.rigid.settle(state, gate);
-  const dt = stepLength(state, time, gravity);
+  time.dt = stepLength(state, time, gravity);
+  state.kickV2Max = 0;
+  const { dt } = time;
   if (world.substepCount % DAMP_PERIOD === 0) dampLoosePieces(state, DAMP_PERIOD * dt, gravity);
   setParams(world, state, info, dt);
   const ceiling = energyCeiling(world);
@@ -74,10 +78,10 @@ export function runSubstep(world: SimWorld): void {
   cutExotic(world, state, dt);
   solveTouch(world, solver, state, dt);
   holdPlates(world, state, info, dt);
-  world.motionTaken = holdRebound(state, dt, world.motionTaken);
+  world.reboundBudget = holdRebound(state, dt, world.reboundBudget);
   if (free.shiftN > 0) free.carry(state, dt);
 
-  world.freeNow = letsFragmentsFly(world, state);
+  world.freeNow = carriesFragments(world, state);
   const { vCap, away, groundY } = world;
   const report = updateVelocities(state, dt, vCap, ceiling, away, world.freeNow ? free : null);
   const fastest = report.vMax;
@@ -112,16 +116,16 @@ function rigidGate(world: SimWorld, state: SimState): boolean {
   );
 }
 
-/** The length of the coming substep, s: shorter after a kick, so that no bonded matter loses speed to the step limit. */
-function stepLength(state: SimState, time: SimClock, gravity: number): number {
-  const { dt } = time;
+/**
+ * The length of this substep, s: as the last one chose it (`chooseStep`), but shorter after a kick, so that no bonded matter
+ * loses speed to the step limit.
+ */
+function stepLength(state: SimState, { dt, dtMin }: SimClock, gravity: number): number {
   const kick = Math.sqrt(state.kickV2Max);
-  state.kickV2Max = 0;
   const limit = STEP_LIMIT * state.h;
   if (kick === 0 || (kick + Math.abs(gravity) * dt) * dt <= limit) return dt;
   const speed = bondedSpeedBound(state, dt, 0, -gravity);
-  if (speed > 0) time.dt = Math.min(dt, Math.max((limit / speed) * (1 - 1e-6), time.dtMin));
-  return time.dt;
+  return speed > 0 ? Math.min(dt, Math.max((limit / speed) * (1 - 1e-6), dtMin)) : dt;
 }
 
 /** Tells the passes what they need to know of this substep. */
@@ -209,7 +213,12 @@ function solveTouch(world: SimWorld, solver: Solver, state: SimState, dt: number
 /** Gel sticks, plates hold their rings, and rods shed what they have used up. */
 function holdPlates(world: SimWorld, state: SimState, info: BakeInfo, dt: number): void {
   const { params, gel, ring, ctx } = world;
-  if (gel.present) gel.pass(state, dt, !feelsBlast(world) && world.grid.total > 0);
+  if (gel.present) {
+    const now = world.time.simTime;
+    gel.noteDetonations(world.reactAcc.detonations, now);
+    const blast = gel.feelsBlast(now) || world.fireballs.active || world.unstable.bursting;
+    gel.pass(state, dt, !blast && world.grid.total > 0);
+  }
   const rods = params.rodRing !== 0;
   const plates = params.ring !== 0;
   if (plates) ring.pass(state, info, dt);
@@ -217,18 +226,8 @@ function holdPlates(world: SimWorld, state: SimState, info: BakeInfo, dt: number
   if (world.ventFraction > 0) world.vent.pass(state, info, ctx.firstContact, world.ventFraction, world.triggers.remove);
 }
 
-/** For a while after a detonation, gas doesn't act on gel. */
-function feelsBlast(world: SimWorld): boolean {
-  const { reactAcc, time } = world;
-  if (reactAcc.detonations !== world.gelDetSeen) {
-    world.gelDetSeen = reactAcc.detonations;
-    world.gelBlastAt = time.simTime;
-  }
-  return time.simTime - world.gelBlastAt < 0.02 || world.fireballs.active || world.unstable.bursting;
-}
-
-/** Fragments may fly free in a strong blast and once it is over, but never during a chain reaction. */
-function letsFragmentsFly(world: SimWorld, state: SimState): boolean {
+/** Fragments outside the scene may be carried in a strong blast and once it is over, but never during a chain reaction. */
+function carriesFragments(world: SimWorld, state: SimState): boolean {
   const { grid, nuclear, reactAcc, fireballs, away } = world;
   if (nuclear.chainRunning) return false;
   if (grid.strongNow || fireballs.pushWork > 0) return true;
@@ -251,12 +250,15 @@ function book(world: SimWorld, state: SimState, report: VelocityReport): void {
   world.lastContactHeat = ctx.contactHeat;
   const released = heat / Math.max(world.params.heatBoost, 1e-9);
   world.heatReleased += released;
-  world.motionTaken = Math.max(0, world.motionTaken - released);
+  world.reboundBudget = lessHeat(world.reboundBudget, released);
   world.lastKe = report.ke;
   world.elasticEnergy = bondStats.elastic;
 }
 
-/** Chooses the next substep's length, and what flies free through it. */
+/**
+ * Chooses which fragments are carried through the next substep, and its length: what the speeds and bounds allow
+ * (`longestStep`), less where bonds are strained (`strainedStep`), and hardly longer than this one (`updateDt`).
+ */
 function chooseStep(world: SimWorld, state: SimState, dt: number, report: VelocityReport): void {
   const { time, free, grid, groundY, away } = world;
   let reference = speedPercentile(state.speedHist, report.vMaxBonded, TAIL_FRACTION);

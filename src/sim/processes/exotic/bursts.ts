@@ -105,8 +105,6 @@ interface Burst {
   /** Amount of matter behind it, m², and how strong that is. */
   area: number;
   blast: number;
-  /** The part of the area that has been announced, m². */
-  announced: number;
   /** Blast radius, and how far its shock is and will come, m. */
   rBlast: number;
   shock: number;
@@ -173,7 +171,6 @@ export class Bursts {
       y,
       area,
       blast,
-      announced: 0,
       rBlast: 0,
       shock: 0,
       shockMax: 0,
@@ -197,6 +194,8 @@ export class Bursts {
       if (burst.charging) {
         burst.quiet = burst.quiet < 0 ? 0 : burst.quiet + dt;
         burst.charging = burst.quiet < CHARGING_TIME;
+        // Once, with all that has joined in.
+        if (!burst.charging) state.pushEvent(SIM_EVENT.ANNIHILATE, burst.x, burst.y, burst.rBlast);
       }
       if (!burst.charging) {
         burst.age += dt;
@@ -209,10 +208,6 @@ export class Bursts {
       const cap = Math.max(LEAST_SPEED_CAP, burst.shockMax / (SHOCK_SPEED * burst.style.showTime));
       run.speedCap = Math.min(run.speedCap, cap);
       if (burst.shock > before) this.strike(state, burst, hooks);
-      if (burst.charging || burst.area === burst.announced) continue;
-      // Once with all that has joined in, and again as it takes more on its way.
-      state.pushEvent(SIM_EVENT.ANNIHILATE, burst.x, burst.y, burst.rBlast);
-      burst.announced = burst.area;
     }
   }
 

@@ -14,6 +14,8 @@ const BURNING_TEMP = 1473;
 /** How fast gas may carry it along what it lies on, m/s. */
 const DRIFT_SPEED = 0.15;
 const BURNING_DRIFT_SPEED = 1.5;
+/** Gas doesn't act on gel for so long after a detonation, s. */
+const BLAST_TIME = 0.02;
 /** The farthest it is pulled towards its support in one step, in lattice spacings. */
 const LONGEST_PULL = 0.05;
 
@@ -34,6 +36,9 @@ export class Gel {
   /** Sticky matter is left. */
   present = false;
   private list = new Int32Array(0);
+  /** Detonations that the gel has felt, and when the last of them came, s. */
+  private detonationsFelt = 0;
+  private lastBlast = Number.NEGATIVE_INFINITY;
   /** What the particle in hand lies on, −1 for nothing, the way there and its length, m. */
   private support = -1;
   private toX = 0;
@@ -52,6 +57,19 @@ export class Gel {
 
   reset(): void {
     this.present = this.list.length > 0;
+    this.detonationsFelt = 0;
+    this.lastBlast = Number.NEGATIVE_INFINITY;
+  }
+
+  /** Takes the number of detonations in this run. */
+  noteDetonations(count: number, now: number): void {
+    if (count === this.detonationsFelt) return;
+    this.detonationsFelt = count;
+    this.lastBlast = now;
+  }
+
+  feelsBlast(now: number): boolean {
+    return now - this.lastBlast < BLAST_TIME;
   }
 
   /** One substep, after contacts; with `gasActive`, gas is pushing matter. Only positions change. */

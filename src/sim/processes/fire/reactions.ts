@@ -193,12 +193,10 @@ function isTriggered(state: SimState, dt: number, i: number): boolean {
   return contactCount[i] > 0 && velX[i] * velX[i] + velY[i] * velY[i] >= shock * shock;
 }
 
-/** Lets a particle detonate in this pass; false when it can't, or is about to already. */
-function trigger(state: SimState, i: number, now: number, stats: ReactionStats): boolean {
-  if (!startReacting(state, i, now)) return false;
+function trigger(state: SimState, i: number, now: number, stats: ReactionStats): void {
+  if (!startReacting(state, i, now)) return;
   stats.detonations++;
   pushDetonate(state, i);
-  return true;
 }
 
 function pushDetonate(state: SimState, i: number): void {
@@ -446,7 +444,13 @@ function startReacting(state: SimState, particle: number, time: number): boolean
 
 /** Detonates a particle in the coming reaction pass; false when it can't, or is about to already. */
 export function detonateNow(state: SimState, particle: number, now: number, stats: ReactionStats): boolean {
-  if (!trigger(state, particle, now, stats)) return false;
+  if (!startReacting(state, particle, now)) return false;
+  stats.detonations++;
+  // A device or a shock may set off thousands at once, more than there is room for: the first tells of its piece.
+  const count = addBonded(state, particle, 0);
+  let first = true;
+  for (let k = 0; k < count; k++) if ((state.flags[NEIGHBOURS[k]] & REACTING) !== 0) first = false;
+  if (first) pushDetonate(state, particle);
   stats.reactingLeft++;
   if (state.matTrain[state.matId[particle]] === 0) stats.fastLeft++;
   return true;

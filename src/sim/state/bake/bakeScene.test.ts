@@ -320,6 +320,13 @@ test("a long round of which a single site is left weighs all that it is drawn wi
   expect(state.mass[0] / materialById("lead").density / MM).toBeCloseTo(1.2 * MM * MM, 8);
 });
 
+test("a charge that lies between the sites of a coarse lattice can go off", () => {
+  const charge = body([of("c4", rect(0.4, 0.4, 0.5))], { kind: "projectile" });
+  const { state, info } = bakeScene(scene(charge));
+  expect([state.n, state.minShockTrigger]).toEqual([1, 3000]);
+  expect(info.maxReactionDt).toBeLessThan(1e-6);
+});
+
 test("bodies are held, moved and made heavy as their description says", () => {
   const plate = body([of("bedrock", rect(4, 4, 3)), of("steel_rha", rect(4, 10, -3))], { anchor: { top: 0.002 } });
   const disc = body([of("lead", rect(6, 6)), of("wood_oak", rect(6, 6, 6))], {

@@ -332,6 +332,9 @@ export function fillBody(
   fillWithSites(sites, body, box, frame, h, random, baked, snapWires, met);
   dropLooseSites(sites);
   straightenLoose(sites, frame, h);
-  if (sites.count === 0) fillOneSite(sites, box, frame, h);
+  if (sites.count === 0) {
+    fillOneSite(sites, box, frame, h);
+    if (sites.count > 0) met[sites.material[0]] = 1;
+  }
   return frame;
 }

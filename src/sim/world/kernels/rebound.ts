@@ -1,70 +1,44 @@
-// Whatever corrects positions gives back no more motion than it took. The compiled core reads this file, too.
-import { CHUNK_BLOCK, TALLY } from "../../state/codes";
-import type { StateViews } from "../../state/stateViews";
+// The rebound budget. Whatever corrects positions (bonds, contacts, plates) may give back the motion that it has taken from
+// the run, less what has become heat, and no more. In long steps it would: it pushes harder than it was pressed.
+import { openPass, overChunks, total } from "../../state/chunkPasses";
+import { TALLY } from "../../state/codes";
+import type { SimState } from "../../state/SimState";
+import { limitRebound, weighRebound } from "./reboundPasses";
 
-/** Adds up the motion in some blocks before the solver, what the solver has added to it, and the motion of the change alone. */
-export function weighRebound(state: StateViews, from: i32, to: i32): void {
-  const pass = state.pass;
-  const chunkActive = state.chunkActive;
-  const chunkStart = state.chunkStart;
-  const mass = state.mass;
-  const invMass = state.invMass;
-  const posX = state.posX;
-  const posY = state.posY;
-  const prevX = state.prevX;
-  const prevY = state.prevY;
-  const velX = state.velX;
-  const velY = state.velY;
-  const perSecond = 1 / pass.dt;
-  const numChunks = pass.numChunks as i32;
-  for (let block = from; block < to; block++) {
-    let before: number = 0;
-    let gain: number = 0;
-    let change: number = 0;
-    for (let c = CHUNK_BLOCK * block; c < CHUNK_BLOCK * (block + 1) && c < numChunks; c++) {
-      if (chunkActive[c] === 0) continue;
-      const end = chunkStart[c + 1];
-      for (let i = chunkStart[c]; i < end; i++) {
-        if (invMass[i] === 0) continue;
-        const m = mass[i];
-        const vx = velX[i];
-        const vy = velY[i];
-        const dx = (posX[i] - prevX[i]) * perSecond - vx;
-        const dy = (posY[i] - prevY[i]) * perSecond - vy;
-        const moved = m * (dx * dx + dy * dy);
-        before += m * (vx * vx + vy * vy);
-        gain += 2 * m * (vx * dx + vy * dy) + moved;
-        change += moved;
-      }
-    }
-    const at = TALLY.SIZE * block;
-    state.tally[at + TALLY.BEFORE] = before;
-    state.tally[at + TALLY.GAIN] = gain;
-    state.tally[at + TALLY.CHANGE] = change;
-  }
+/** This share of a run's motion may be given before any was taken: a spinning body needs it. */
+const GIVEN_SHARE = 0.02;
+/** Rounding may add this share of the motion in a substep. */
+const ROUNDING = 1e-6;
+
+/** The budget of a run that starts with this kinetic energy, J. */
+export function firstBudget(kinetic: number): number {
+  return GIVEN_SHARE * kinetic;
 }
 
-/** Draws the velocities in some blocks back towards those before the solver, which keeps momentum. */
-export function limitRebound(state: StateViews, from: i32, to: i32): void {
-  const pass = state.pass;
-  const chunkActive = state.chunkActive;
-  const chunkStart = state.chunkStart;
-  const invMass = state.invMass;
-  const posX = state.posX;
-  const posY = state.posY;
-  const prevX = state.prevX;
-  const prevY = state.prevY;
-  const perSecond = 1 / pass.dt;
-  const back = pass.back;
-  const numChunks = pass.numChunks as i32;
-  for (let c = CHUNK_BLOCK * from; c < CHUNK_BLOCK * to && c < numChunks; c++) {
-    if (chunkActive[c] === 0) continue;
-    const end = chunkStart[c + 1];
-    for (let i = chunkStart[c]; i < end; i++) {
-      if (invMass[i] === 0) continue;
-      // Velocities follow from the way travelled.
-      prevX[i] += back * ((posX[i] - prevX[i]) * perSecond - state.velX[i]);
-      prevY[i] += back * ((posY[i] - prevY[i]) * perSecond - state.velY[i]);
-    }
-  }
+/** What is left of it once `heat` joules more have become heat. */
+export function lessHeat(budget: number, heat: number): number {
+  return Math.max(0, budget - heat);
+}
+
+/**
+ * After the solver, before velocities are taken: where its change would give more motion than the budget, J, holds, the
+ * change is made smaller. Returns the budget with what was taken or given.
+ */
+export function holdRebound(state: SimState, dt: number, budget: number): number {
+  const pass = openPass(state, dt);
+  overChunks(state, "weigh_rebound", weighRebound);
+  const gain = energy(state, TALLY.GAIN);
+  if (gain <= Math.max(budget, ROUNDING * energy(state, TALLY.BEFORE))) return Math.max(budget - gain, 0);
+  // With the share s of the change, the gain is s (gain − change) + s² change.
+  const change = energy(state, TALLY.CHANGE);
+  const slope = (gain - change) / 2;
+  const share = (Math.sqrt(slope * slope + budget * change) - slope) / change;
+  pass.back = (1 - share) * dt;
+  overChunks(state, "limit_rebound", limitRebound);
+  return 0;
+}
+
+/** What the pass has found in all blocks, J: it adds up m v², twice the energy. */
+function energy(state: SimState, slot: number): number {
+  return total(state, slot) / 2;
 }

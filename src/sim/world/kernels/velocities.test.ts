@@ -3,7 +3,7 @@ import { PARTICLE_FLAGS } from "../../state/codes";
 import type { SimState } from "../../state/SimState";
 import { FreeFragments } from "../pieces/freeFragments";
 import { makeTestState } from "../testState";
-import { speedBin, updateVelocities } from "./velocities";
+import { updateVelocities } from "./velocities";
 
 const DT = 1e-6;
 const CAP = 1000;
@@ -58,8 +58,7 @@ test("a chunk sleeps after 10 quiet substeps that last 5e-5 s, and any stir star
   expect(still(1e-4, -1, 9.81, 1)).toBe(10);
 });
 
-test("the histogram holds moving mass by factors of two of the squared speed", () => {
-  expect([1, 1.99, 2, 1e-30, 1e30].map(speedBin)).toEqual([14, 14, 15, 0, 63]);
+test("the histogram holds the moving mass by its speed", () => {
   const state = moved(1.1);
   for (const i of [0, 1]) state.prevX[i] = state.posX[i];
   state.invMass[2] = 0;

@@ -3,9 +3,9 @@ import { blockCount, largest, openPass, overChunks, total } from "../../state/ch
 import { CHUNK_BLOCK, PARTICLE_FLAGS, TALLY } from "../../state/codes";
 import type { VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
+import { speedBin } from "../../state/speedBins";
 import type { StateViews } from "../../state/stateViews";
 import { STILL2 } from "./lawNumbers";
-import { limitRebound, weighRebound } from "./rebound";
 import { fallsAsleep } from "./sleep";
 
 /** Takes the particles that have left the box: the free fragments do. Speeds are squared. */
@@ -18,38 +18,7 @@ interface OutsideReports {
   out(i: number): void;
 }
 
-/** Rounding may add this share of the motion in a substep. */
-const ROUNDING = 1e-6;
-
 const EVERYWHERE = [-Infinity, -Infinity, Infinity, Infinity];
-
-const floatOfBin = new Float32Array(1);
-const bitsOfBin = new Uint32Array(floatOfBin.buffer);
-
-/** The bin of the speed histogram that a squared speed falls into: each bin spans a factor 2 of v². */
-export function speedBin(v2: number): number {
-  floatOfBin[0] = v2;
-  return Math.min(Math.max((bitsOfBin[0] >>> 23) - 113, 0), 63);
-}
-
-/**
- * In long steps bonds and contacts push harder than they were pressed. Where that would give more motion than the `taken`
- * joules that they have left from earlier substeps, the solver's change is made smaller. Returns what may still be given
- * back, J.
- */
-export function holdRebound(state: SimState, dt: number, taken: number): number {
-  const pass = openPass(state, dt);
-  overChunks(state, "weigh_rebound", weighRebound);
-  const gain = total(state, TALLY.GAIN);
-  if (gain <= Math.max(2 * taken, ROUNDING * total(state, TALLY.BEFORE))) return Math.max(taken - 0.5 * gain, 0);
-  // With the share s of the change, the gain is s (gain − change) + s² change.
-  const change = total(state, TALLY.CHANGE);
-  const slope = 0.5 * (gain - change);
-  const share = (Math.sqrt(slope * slope + 2 * taken * change) - slope) / change;
-  pass.back = (1 - share) * dt;
-  overChunks(state, "limit_rebound", limitRebound);
-  return 0;
-}
 
 /**
  * Derives all velocities of the awake chunks, none above `vCap` unless the run's energy `energyIn` (J) accounts for it.

@@ -53,7 +53,7 @@ export function markGrounded(state: SimState): void {
   for (let i = 0; i < n; i++) undamped[i] = grounded[i] !== 0 || structural?.[i] === 1 ? 0 : 1;
   restFillings(state);
   if (keepDamp === null || structural === null) return;
-  markHeld(state, keepDamp, structural);
+  markAttached(state, keepDamp, structural);
   markLoosePieces(state, keepDamp);
 }
 
@@ -63,9 +63,9 @@ export function markGroundedIfChanged(state: SimState): void {
 
 /**
  * Marks what hasn't come loose from a structure: what belongs to none, what is grounded, and in a body that something still
- * holds, what holds together with its piece's root. Damped, the rest would hang in the air.
+ * holds, what holds together with its piece's root.
  */
-function markHeld(state: SimState, keepDamp: Uint8Array, structural: Uint8Array): void {
+function markAttached(state: SimState, keepDamp: Uint8Array, structural: Uint8Array): void {
   const { n, flags, grounded, groundQueue, pieceRoots, bodyId } = state;
   const heldBodies = new Set<number>();
   for (let i = 0; i < n; i++) {

@@ -3,8 +3,8 @@ import type { BakedBody } from "../../state/bakeInfo";
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import type { VelocityReport } from "../../state/kernelRecords";
 import type { SimState } from "../../state/SimState";
+import { speedBin } from "../../state/speedBins";
 import { SLEEP_SPEED, SLEEP_SUBSTEPS, SLEEP_TIME, STEP_LIMIT, STILL2, TOLERANCE } from "../kernels/lawNumbers";
-import { speedBin } from "../kernels/velocities";
 import { RigidMotion } from "./rigidMotion";
 import { SpinHold } from "./spinHold";
 

@@ -14,7 +14,7 @@ import { boundStrip, sortCandidates } from "../kernels/contactSort";
 import { stripContacts } from "../kernels/contactStrips";
 import { integrateBlocks } from "../kernels/integrate";
 import { COLOURS } from "../kernels/lawNumbers";
-import { limitRebound, weighRebound } from "../kernels/rebound";
+import { limitRebound, weighRebound } from "../kernels/reboundPasses";
 import { updateBlocks } from "../kernels/velocities";
 import type { LaneViews } from "./laneViews";
 import { COUNTER_STRIDE, POOL_CTL, POOL_FAULT, POOL_MODE, type PoolViews, shareStart } from "./poolLayout";

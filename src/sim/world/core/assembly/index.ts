@@ -7,7 +7,7 @@ export { coolBlocks as cool_blocks } from "../../../processes/fire/cooling";
 export { pushBlocks as push_blocks } from "../../../processes/gas/gasPush";
 export { listPressed as list_pressed, placeCandidates as place_candidates } from "../../kernels/candidates";
 export { boundStrip as bound_strip, sortCandidates as sort_candidates } from "../../kernels/contactSort";
-export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/rebound";
+export { limitRebound as limit_rebound, weighRebound as weigh_rebound } from "../../kernels/reboundPasses";
 export { heatBonds as heat_ranges, replayBonds as replay_ranges, sliceBonds as slice_ranges } from "./bondRecords";
 export { relaxBonds as relax_bonds, solveBonds as solve_ranges } from "./bonds";
 export { sliceStrip as slice_strip } from "./contactRecords";

@@ -1,10 +1,11 @@
 // Keeps long stiff projectiles straight while the time step is too long for their bonds to do it: until something happens
 // to them, their pieces are pulled back into the shape that they had.
+
+import { bondedAt } from "../../processes/penetration/bonded";
 import { FREE_FLAG, PARTICLE_FLAGS } from "../../state/codes";
 import { isSolid, soundSpeed } from "../../state/materials/material";
 import { MATERIALS } from "../../state/materials/materials";
 import type { SimState } from "../../state/SimState";
-import { bondedAt } from "./bonded";
 
 const { ALIVE, LIQUID, GRANULAR, BURNING, REACTING, PINNED, HIDDEN } = PARTICLE_FLAGS;
 

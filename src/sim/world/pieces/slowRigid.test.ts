@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { bakeBlocks } from "../../processes/testScene";
 import type { SimState } from "../../state/SimState";
-import { bakeBlocks } from "../testScene";
 import { SlowRigid } from "./slowRigid";
 
 const H = 0.001;
