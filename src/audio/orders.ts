@@ -144,20 +144,20 @@ export type SoundOrder =
   | StopOrder;
 
 /** In the world, m. */
-export interface Point {
+export interface WorldPoint {
   readonly x: number;
   readonly y: number;
 }
 
 /** Where a shot has come out of a plate. */
-export interface PlateTear extends Point {
+export interface PlateTear extends WorldPoint {
   readonly mat: number;
   /** m */
   readonly thickness: number;
 }
 
-/** A projectile that hasn't reached its target yet, and where its tip is. */
-export interface ShotFlight extends Point {
+/** A projectile that hasn't reached its target yet. */
+export interface ShotFlight extends WorldPoint {
   /** Which of the shots it is. */
   readonly id: number;
   /** m/s */
@@ -168,7 +168,7 @@ export interface ShotFlight extends Point {
 }
 
 export interface SoundReadings {
-  /** The kinetic energy of the strongest shot before it struck, as a whole body, J. */
+  /** The kinetic energy of all shots before the first struck, J. */
   readonly keInitial: number;
   /** Released since the run began, J. */
   readonly reactionEnergy: number;
@@ -189,18 +189,12 @@ export interface SoundFrameInput {
   readonly view: { readonly cx: number; readonly cy: number; readonly halfW: number; readonly halfH: number };
   /** Events closer together than this are one sound, m. */
   readonly mergeDist: number;
-  /** How far the particles of the run are apart, m. */
-  readonly spacing: number;
   /** The index of the material nearest to a point of the world, or −1. */
   readonly material: (x: number, y: number, which: "target" | "projectile" | "any") => number;
-  /** Speed of the strongest shot before it struck, m/s. */
+  /** Speed of the fastest shot before the first struck, m/s. */
   readonly hitSpeed?: number;
   readonly tears?: readonly PlateTear[];
   readonly flights?: readonly ShotFlight[];
-  /** Where shots have come to their targets. */
-  readonly landings?: readonly Point[];
-  /** Where a force field is being dented. */
-  readonly dent?: Point | null;
   /** Width of the first projectile, m. */
   readonly shotSize?: number;
   /** How much slow motion draws the sounds out. */

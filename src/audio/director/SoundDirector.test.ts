@@ -4,20 +4,8 @@ import { materialIndex } from "../../sim/state/materials/materials";
 import type { SoundFrameInput, SoundOrder } from "../orders";
 import { SoundDirector } from "./SoundDirector";
 
-const {
-  FIRST_CONTACT,
-  FRACTURE,
-  IMPACT,
-  IGNITE,
-  DETONATE,
-  FRONT,
-  VAPORIZE,
-  SPARK,
-  ARC,
-  ARC_END,
-  PULSE,
-  ELECTRIC_FIRE,
-} = SIM_EVENT;
+const { FIRST_CONTACT, FRACTURE, IMPACT, IGNITE, DETONATE, VAPORIZE, SPARK, ARC, ARC_END, PULSE, ELECTRIC_FIRE } =
+  SIM_EVENT;
 const STEEL = materialIndex("steel_rha");
 const TNT = 5e6;
 
@@ -28,7 +16,6 @@ const QUIET: SoundFrameInput = {
   dt: 1 / 60,
   view: { cx: 0, cy: 0, halfW: 1, halfH: 1 },
   mergeDist: 0.15,
-  spacing: 0.01,
   material: () => STEEL,
 };
 
@@ -105,16 +92,12 @@ test("a sound beyond the edge of the view is duller, and no farther aside than o
   expect(click(0.5, 1.01)).toMatchObject({ pan: 0.35, far: true });
 });
 
-test("a large piece that breaks cracks, a small one only crackles, however fine the lattice", () => {
-  const break_ = (bonds: number, spacing: number) => listen({ spacing }).hear({ events: [FRACTURE, 0, 0, bonds] });
-  expect(ops(break_(12, 0.01))).toEqual(["grains"]);
-  const coarse = break_(13, 0.01);
-  expect(coarse).toMatchObject([
-    { op: "hit", level: expect.closeTo(-25, 0), tick: null },
-    { op: "grains", n: 1, window: 1 / 60 },
-  ]);
-  const levels = (orders: readonly SoundOrder[]) => orders.map((order) => "level" in order && order.level);
-  expect(levels(break_(52, 0.005))).toEqual(levels(coarse));
+test("twelve bonds that break at once crack, fewer only crackle", () => {
+  const break_ = (bonds: number) => listen().hear({ events: [FRACTURE, 0, 0, bonds] });
+  expect(ops(break_(11))).toEqual(["grains"]);
+  const [crack, grains] = break_(12);
+  expect(crack).toMatchObject({ op: "hit", level: expect.closeTo(-24.9, 1), tick: null });
+  expect(grains).toMatchObject({ op: "grains", n: 1, window: 1 / 60 });
 });
 
 test("however much breaks, sixty grains a second are heard, and none once it is over", () => {
@@ -172,28 +155,6 @@ test("a shot that bounces is heard at each new place, ever softer, five times at
   expect(levels).toHaveLength(5);
   for (let k = 1; k < 5; k++) expect(levels[k] - levels[k - 1]).toBeCloseTo(4 * Math.log10(0.4), 6);
   expect(ops(listen().hear({ events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0.8, 0, 100] }))).toEqual(["hit", "debris"]);
-});
-
-test("a weak knock is far softer than the contact", () => {
-  const { hear } = listen({ shotSize: 0.01 });
-  const [contact] = only(hear({ events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0.001, 0, 100] }), "hit");
-  const [knock] = only(hear({ now: 1, events: [IMPACT, 0.5, 0, 5] }), "hit");
-  expect(knock.level).toBeLessThan(contact.level - 10);
-});
-
-test("each shot of a burst is one blow when it strikes, as hard as the first", () => {
-  const { hear } = listen({ shotSize: 0.01 });
-  const levels = (moment: Moment) => only(hear(moment), "hit").map(({ level }) => level);
-  const land = (y: number) => [{ x: 0, y }];
-  const strike = (y: number) => [IMPACT, 0.01, y, 5];
-  expect(levels({ now: 0.1, landings: land(0) })).toEqual([]);
-  const first = levels({ now: 0.2, events: [FIRST_CONTACT, 0, 0, 0, IMPACT, 0, 0, 100] });
-  expect(first).toHaveLength(1);
-  expect(levels({ now: 1, landings: land(0.1) })).toEqual([]);
-  expect(levels({ now: 1.1, events: strike(0.1) })).toEqual(first);
-  expect(levels({ now: 1.2, events: strike(0.1) })).toEqual([]);
-  // Long after all else has come to rest.
-  expect(levels({ now: 12, landings: land(0.2), events: strike(0.2) })).toEqual(first);
 });
 
 test.each([
@@ -256,28 +217,12 @@ test("a fuze that pops and sets off its charge is heard as a blast", () => {
   ]);
 });
 
-test("a charge is one explosion however large it is, and its neighbour another if it goes off later", () => {
+test("a charge is one explosion however large it is, what goes off far from it another", () => {
   const { hear } = listen();
   const charge = Array.from({ length: 400 }, (_, k) => [DETONATE, 0.01 * (k % 40), 0.01 * Math.floor(k / 40), TNT]);
   expect(ops(hear({ events: charge.slice(0, 200).flat() }))).toEqual(["boom"]);
   expect(ops(hear({ now: 0.02, events: charge.slice(200).flat() }))).toEqual([]);
-  const shot = (x: number) => [DETONATE, x, 0.09, TNT];
-  expect(ops(hear({ now: 0.2, events: shot(0.39 + 0.029) }))).toEqual([]);
-  expect(ops(hear({ now: 0.3, events: shot(0.39 + 0.029 + 0.031) }))).toEqual(["boom"]);
-});
-
-test("a charge that lights up ahead of its front is still one explosion; another one leaves it its energy", () => {
-  const { hear } = listen();
-  const at = (k: number) => ({ now: 0.02 * k, readings: { reactionEnergy: 1e5 * (k + 1) } });
-  const [boom] = hear({ ...at(0), events: [DETONATE, 0, 0, TNT] });
-  for (let k = 1; k < 20; k++) hear({ ...at(k), events: [FRONT, 0.02 * k, 0, 30.5] });
-  expect(hear({ ...at(20), events: [DETONATE, 0.45, 0, TNT] })).toEqual([]);
-  // One that goes off elsewhere doesn't.
-  const events = [FRONT, 0.45, 0, 99.5, DETONATE, -0.5, 0, TNT];
-  expect(hear({ now: 0.42, readings: { reactionEnergy: 1e7 }, events })).toMatchObject([
-    { op: "swell", id: boom.id },
-    { op: "boom", level: expect.closeTo(-8.4, 1) },
-  ]);
+  expect(ops(hear({ now: 0.2, events: [DETONATE, 0.39 + 0.16, 0.09, TNT] }))).toEqual(["boom"]);
 });
 
 test("charges of the same energy burn or blast by what they are", () => {

@@ -2,12 +2,11 @@
 
 import { clamp } from "../../numbers";
 import { arcDuration, boomDuration, boomSize, VOICE_DURATIONS } from "../acoustics";
-import type { BedKind, ClickKind, Point, SoundFrameInput } from "../orders";
+import type { BedKind, ClickKind, SoundFrameInput, WorldPoint } from "../orders";
 import {
   type EventBins,
   type EventCluster,
   type ExplosionShot,
-  FRONT_LEAP,
   isWithin,
   nearestOfMany,
   type Tally,
@@ -20,9 +19,8 @@ import { energyGainDb, type PlannedVoice, type VoiceTable } from "./voiceTable";
 const SHOT_GAP = 0.4;
 /** Energy that arrives this long after the last shot still belongs to it, s. */
 const LATE_ENERGY = 0.15;
-/** The front of an explosion: how many of its latest shots count, and for how long as if they were at once, s. */
+/** The front of an explosion: so many of its latest shots. */
 const FRONT_POINTS = 256;
-const AT_ONCE = 0.05;
 
 /** The fission that a nuclear explosion begins with, J, and how long it may pause, s. */
 const NUCLEAR_START = 1e6;
@@ -56,13 +54,12 @@ interface Boom {
   lastSwell: number;
 }
 
-interface BoomCluster extends Boom, Point {
+interface BoomCluster extends Boom, WorldPoint {
   strong: boolean;
-  /** When it last went on. */
   lastShot: number;
-  /** Where it went on lately, oldest first. */
+  /** The latest shots, oldest first. */
   front: Timed[];
-  /** In this frame: the particles that went off, and whether it has taken energy. */
+  /** In this frame: its shots, and whether it has taken energy. */
   hits: number;
   grew: boolean;
 }
@@ -83,7 +80,7 @@ function smoothing(step: number, time: number): number {
   return 1 - Math.exp(-step / time);
 }
 
-function drift(from: Point | null, to: Point, part: number): Point {
+function drift(from: WorldPoint | null, to: WorldPoint, part: number): WorldPoint {
   return from ? { x: from.x + part * (to.x - from.x), y: from.y + part * (to.y - from.y) } : to;
 }
 
@@ -91,15 +88,15 @@ function drift(from: Point | null, to: Point, part: number): Point {
 export class EnergyPlanners {
   private booms: BoomCluster[] = [];
   private nuke: NuclearBoom | null = null;
-  private lastSpark: Point | null = null;
+  private lastSpark: WorldPoint | null = null;
   private readonly beds: Partial<Record<BedKind, PlannedVoice | null>> = {};
-  private roarAt: Point | null = null;
+  private roarAt: WorldPoint | null = null;
   /** W */
   private roarPower = 0;
   private lastDeflag = Number.NEGATIVE_INFINITY;
   private lastWhoomp = Number.NEGATIVE_INFINITY;
-  private fireAt: Point | null = null;
-  private sizzleAt: Point | null = null;
+  private fireAt: WorldPoint | null = null;
+  private sizzleAt: WorldPoint | null = null;
   /** Events per second. */
   private sizzleRate = 0;
   private sizzleBright = 0;
@@ -114,7 +111,7 @@ export class EnergyPlanners {
 
   /** `reaction` and `fission`: energy released in this frame, J; `step`: its time, s. */
   plan(input: SoundFrameInput, bins: EventBins, reaction: number, fission: number, step: number): void {
-    const leftover = this.detonate(bins, reaction, input.mergeDist);
+    const leftover = this.detonate(bins.shots, reaction, input.mergeDist);
     this.roar(bins.deflagrations, leftover, step);
     this.nuclear(bins, fission);
     this.burn(bins.ignitions, input.readings.burning, step);
@@ -124,7 +121,7 @@ export class EnergyPlanners {
   }
 
   /** Returns the energy that no explosion has taken. */
-  private detonate({ shots, fronts }: EventBins, energy: number, mergeDist: number): number {
+  private detonate(shots: readonly ExplosionShot[], energy: number, mergeDist: number): number {
     const { voices } = this;
     const { now } = voices;
     for (const boom of this.booms) {
@@ -142,7 +139,10 @@ export class EnergyPlanners {
         fresh.add(boom);
       }
       if (shot.energy > 0) give(boom, shot.energy);
-      this.runOn(boom, shot, 1);
+      boom.hits++;
+      boom.lastShot = now;
+      boom.front.push({ x: shot.x, y: shot.y, t: now });
+      if (boom.front.length > FRONT_POINTS) boom.front.shift();
       if (!shot.strong || boom.strong) continue;
       boom.strong = true;
       // What has begun as a pop is heard once more, as a blast.
@@ -150,11 +150,7 @@ export class EnergyPlanners {
       voices.kill(boom.voice);
       fresh.add(boom);
     }
-    for (const front of fronts) {
-      const boom = this.booms.find((other) => this.continues(other, front, mergeDist));
-      if (boom) this.runOn(boom, front, front.sum);
-    }
-    const leftover = this.shareEnergy(energy);
+    const leftover = this.shareEnergy(energy, shots.length);
     for (const boom of this.booms) {
       if (fresh.has(boom)) this.announce(boom);
       else if (boom.grew && voices.has(boom.voice)) {
@@ -167,18 +163,9 @@ export class EnergyPlanners {
     return leftover;
   }
 
-  /** A front is one explosion however far it runs; what goes off close by, but later, is another one. */
-  private continues({ front }: BoomCluster, shot: Point, mergeDist: number): boolean {
-    const { now } = this.voices;
-    return front.some((point) => isWithin(point, shot, now - point.t <= AT_ONCE ? mergeDist : FRONT_LEAP * mergeDist));
-  }
-
-  private runOn(boom: BoomCluster, { x, y }: Point, particles: number): void {
-    const { now } = this.voices;
-    boom.hits += particles;
-    boom.lastShot = now;
-    boom.front.push({ x, y, t: now });
-    if (boom.front.length > FRONT_POINTS) boom.front.shift();
+  /** An explosion runs on near its front: a charge stays one, however large it is. */
+  private continues({ front }: BoomCluster, shot: WorldPoint, mergeDist: number): boolean {
+    return front.some((point) => isWithin(point, shot, mergeDist));
   }
 
   private newBoom({ x, y, strong }: ExplosionShot): BoomCluster {
@@ -198,13 +185,12 @@ export class EnergyPlanners {
     };
   }
 
-  /** Energy goes to the explosions by what went off in this frame, or to the latest if nothing did. */
-  private shareEnergy(energy: number): number {
+  /** Energy goes to the explosions by their shots of this frame, or to the latest if there are none. */
+  private shareEnergy(energy: number, shots: number): number {
     if (!(energy > 0)) return 0;
     const { now } = this.voices;
-    const hits = this.booms.reduce((sum, boom) => sum + boom.hits, 0);
-    if (hits > 0) {
-      for (const boom of this.booms) if (boom.hits > 0) give(boom, (energy * boom.hits) / hits);
+    if (shots > 0) {
+      for (const boom of this.booms) if (boom.hits > 0) give(boom, (energy * boom.hits) / shots);
       return 0;
     }
     const latest = this.booms.findLast(({ lastShot }) => now - lastShot <= LATE_ENERGY);
@@ -255,7 +241,7 @@ export class EnergyPlanners {
     if (level !== null && !roared && beds.roar) this.whoomp(this.roarAt, Math.min(-8, level + 4));
   }
 
-  private whoomp(at: Point | null, level: number): void {
+  private whoomp(at: WorldPoint | null, level: number): void {
     const { voices } = this;
     if (voices.now - this.lastWhoomp <= WHOOMP_PAUSE) return;
     const started = voices.start("whoomp", at, level, VOICE_DURATIONS.whoomp);
@@ -289,7 +275,7 @@ export class EnergyPlanners {
     }
   }
 
-  private click(what: ClickKind, at: Point, level: number, priority?: number): void {
+  private click(what: ClickKind, at: WorldPoint, level: number, priority?: number): void {
     const { voices } = this;
     const started = voices.start("click", at, level, VOICE_DURATIONS.click, priority);
     if (started) voices.orders.push({ op: "click", ...started.start, what });
@@ -352,7 +338,7 @@ export class EnergyPlanners {
   }
 
   /** A lasting sound gets an order with every frame while it has a level, and one that releases it. */
-  private bedOrder(bed: BedKind, at: Point | null, level: number | null, bright: number, step: number): void {
+  private bedOrder(bed: BedKind, at: WorldPoint | null, level: number | null, bright: number, step: number): void {
     const { voices, beds } = this;
     let voice = beds[bed] ?? null;
     if (!voices.has(voice)) voice = null;

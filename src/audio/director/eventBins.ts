@@ -2,22 +2,16 @@
 
 import { LEAST_BLAST, SIM_EVENT } from "../../sim/state/codes";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import type { ClickKind, Point, SoundFrameInput } from "../orders";
+import type { ClickKind, SoundFrameInput, WorldPoint } from "../orders";
 
 const EVENT_FLOATS = 4;
+/** What imaginary physics lets loose counts as no energy of the run: it sounds like so much, J. */
+const EXOTIC_BLAST = 1e5;
 /** Far more than can sound at once: in a frame with still more places of a kind, the rest joins the nearest of them. */
 const MOST_PLACES = 32;
-/** How far the front of an explosion leaps, in merge distances. */
-export const FRONT_LEAP = 0.2;
-/** What breaks gives off so much, J for each square metre of its section. */
-const BREAKING_ENERGY = 4000;
-/** A burst of exotic matter sounds like a charge that reaches as far, J/m³. */
-const BURST_ENERGY = 1e6;
-/** A hole that opens tears at matter as far away as this, in its radii. */
-const HOLE_REACH = 10;
 
 /** Something heard at a place; `t` on the director's clock, s. */
-export interface Timed extends Point {
+export interface Timed extends WorldPoint {
   readonly t: number;
 }
 
@@ -30,14 +24,14 @@ export interface EventCluster {
   sum: number;
 }
 
-export interface ExplosionShot extends Point {
+export interface ExplosionShot extends WorldPoint {
   /** A blast, not a pop. */
   readonly strong: boolean;
   /** What it brings beside the energy of the reactions, J. */
   readonly energy: number;
 }
 
-interface ClickSpot extends Point {
+interface ClickSpot extends WorldPoint {
   readonly what: ClickKind;
 }
 
@@ -53,28 +47,26 @@ export class Tally {
     this.y += weight * y;
   }
 
-  get mean(): Point {
+  get mean(): WorldPoint {
     return { x: this.x / this.n, y: this.y / this.n };
   }
 }
 
 export interface EventBins {
-  contact: Point | null;
-  /** Values: energy, J. */
+  contact: WorldPoint | null;
+  /** Values: bonds broken. */
   readonly fractures: EventCluster[];
   /** Values: energy, J; once merged like everything else, once as they came. */
   readonly impacts: EventCluster[];
-  readonly blows: (Point & { readonly energy: number })[];
+  readonly blows: (WorldPoint & { readonly energy: number })[];
   readonly shots: ExplosionShot[];
-  /** Where high explosive has gone on detonating. Values: particles. */
-  readonly fronts: EventCluster[];
   readonly deflagrations: Tally;
   readonly ignitions: EventCluster[];
   /** Melting and boiling particles, and how many of them boil. */
   readonly heat: Tally;
   boiling: number;
   readonly sparks: EventCluster[];
-  lastSpark: Point | null;
+  lastSpark: WorldPoint | null;
   /** Values: energy, J. */
   readonly arcs: EventCluster[];
   readonly clicks: ClickSpot[];
@@ -91,12 +83,12 @@ for (const { energetic } of MATERIALS) {
   ENERGETIC_MODE_BY_ENERGY.set(energy, known === energetic.mode ? known : "both");
 }
 
-export function isWithin(a: Point, b: Point, distance: number): boolean {
+export function isWithin(a: WorldPoint, b: WorldPoint, distance: number): boolean {
   return (a.x - b.x) ** 2 + (a.y - b.y) ** 2 < distance * distance;
 }
 
 /** The nearest of some points within a distance of another. */
-export function nearestWithin<T extends Point>(points: readonly T[], to: Point, distance: number): T | null {
+export function nearestWithin<T extends WorldPoint>(points: readonly T[], to: WorldPoint, distance: number): T | null {
   let nearest: T | null = null;
   let least = distance * distance;
   for (const point of points) {
@@ -109,12 +101,12 @@ export function nearestWithin<T extends Point>(points: readonly T[], to: Point, 
 }
 
 /** The place that something joins although it lies apart; null while there is still room for a new one. */
-export function nearestOfMany<T extends Point>(places: readonly T[], to: Point): T | null {
+export function nearestOfMany<T extends WorldPoint>(places: readonly T[], to: WorldPoint): T | null {
   return places.length < MOST_PLACES ? null : nearestWithin(places, to, Number.POSITIVE_INFINITY);
 }
 
 /** A cluster moves toward what it takes in, by its share of the value. */
-export function addToCluster(clusters: EventCluster[], at: Point, value: number, distance: number): void {
+export function addToCluster(clusters: EventCluster[], at: WorldPoint, value: number, distance: number): void {
   const cluster = clusters.find((other) => isWithin(other, at, distance)) ?? nearestOfMany(clusters, at);
   if (!cluster) {
     clusters.push({ x: at.x, y: at.y, n: 1, sum: value });
@@ -129,27 +121,25 @@ export function addToCluster(clusters: EventCluster[], at: Point, value: number,
   cluster.sum = total;
 }
 
-function addClickSpot(spots: ClickSpot[], what: ClickKind, at: Point, distance: number): void {
+function addClickSpot(spots: ClickSpot[], what: ClickKind, at: WorldPoint, distance: number): void {
   if (!spots.some((spot) => spot.what === what && isWithin(spot, at, distance))) spots.push({ ...at, what });
 }
 
 /** Whether a charge of an energy in J/kg burns without a blast. */
-function deflagrates({ material }: SoundFrameInput, energy: number, { x, y }: Point): boolean {
+function deflagrates({ material }: SoundFrameInput, energy: number, { x, y }: WorldPoint): boolean {
   const mode = ENERGETIC_MODE_BY_ENERGY.get(Math.fround(energy));
   if (mode !== "both") return mode === "deflagrate";
   return MATERIALS[material(x, y, "any")]?.energetic?.mode === "deflagrate";
 }
 
 export function binEvents(input: SoundFrameInput): EventBins {
-  const { events, mergeDist, spacing } = input;
-  const bondEnergy = BREAKING_ENERGY * spacing * spacing;
+  const { events, mergeDist } = input;
   const bins: EventBins = {
     contact: null,
     fractures: [],
     impacts: [],
     blows: [],
     shots: [],
-    fronts: [],
     deflagrations: new Tally(),
     ignitions: [],
     heat: new Tally(),
@@ -168,7 +158,7 @@ export function binEvents(input: SoundFrameInput): EventBins {
         bins.contact ??= at;
         break;
       case SIM_EVENT.FRACTURE:
-        if (value > 0) addToCluster(bins.fractures, at, bondEnergy * value, mergeDist);
+        if (value > 0) addToCluster(bins.fractures, at, value, mergeDist);
         break;
       case SIM_EVENT.IMPACT:
         if (!(value > 0)) break;
@@ -181,15 +171,9 @@ export function binEvents(input: SoundFrameInput): EventBins {
         else bins.shots.push({ ...at, strong, energy: 0 });
         break;
       }
-      case SIM_EVENT.FRONT:
-        // What only burns has negative ones.
-        if (value > 0) addToCluster(bins.fronts, at, Math.floor(value), FRONT_LEAP * mergeDist);
-        break;
       case SIM_EVENT.HOLE:
-        bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * (HOLE_REACH * value) ** 3 });
-        break;
       case SIM_EVENT.ANNIHILATE:
-        bins.shots.push({ ...at, strong: true, energy: BURST_ENERGY * value ** 3 });
+        bins.shots.push({ ...at, strong: true, energy: EXOTIC_BLAST });
         break;
       case SIM_EVENT.IGNITE:
         addToCluster(bins.ignitions, at, 1, mergeDist);
@@ -224,7 +208,7 @@ export function binEvents(input: SoundFrameInput): EventBins {
 }
 
 /** An arc between two places is followed by its other end. */
-function middleOfArc(events: ArrayLike<number>, k: number): Point {
+function middleOfArc(events: ArrayLike<number>, k: number): WorldPoint {
   const x = events[k + 1];
   const y = events[k + 2];
   const next = k + EVENT_FLOATS;

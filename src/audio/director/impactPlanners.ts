@@ -11,7 +11,7 @@ import {
   hitDuration,
   tearDuration,
 } from "../acoustics";
-import type { PlateTear, Point, ShotFlight, SoundFrameInput } from "../orders";
+import type { PlateTear, ShotFlight, SoundFrameInput, WorldPoint } from "../orders";
 import { addToCluster, type EventBins, type EventCluster, isWithin, nearestWithin, type Timed } from "./eventBins";
 import { TokenBucket } from "./TokenBucket";
 import { energyGainDb, type PlannedVoice, type VoiceTable } from "./voiceTable";
@@ -21,23 +21,17 @@ const RECENT_HIT = 0.4;
 /** From this speed on an impact sounds of more than the two bodies, m/s. */
 const HYPER_SPEED = 2000;
 
-/** What strikes a force field is stopped by no matter: it sounds dull and deep. */
-const FORCE_FIELD: AcousticProfile = { ...DEFAULT_ACOUSTICS, pitch: 110, ring: 1.5, weight: 0.8 };
-
 /** Bounces: how far apart in widths of the shot, how strong against the strongest contact, how often. */
 const BOUNCE_REACH = 3;
 const LEAST_BOUNCE = 0.025;
-/** A tenth of the energy is 10 dB softer than the contact, where other blows would be 4 dB apart. */
-const BOUNCE_FALL = 2.5;
 const BOUNCE_PAUSE = 0.4;
 const MOST_BOUNCES = 5;
 /** s */
 const CONTACT_SPOT_LIFE = 8;
 
-/** What breaks at once in a new place cracks from this energy on, J. */
-const LEAST_CRACK = 5;
-/** Glass and ceramics are heard to break as if they gave off so many times the energy. */
-const SHATTER_GAIN = 30;
+/** So many bonds that break at once in a new place crack, J each. */
+const CRACK_BONDS = 12;
+const BOND_ENERGY = 0.5;
 const CLOUD_LIFE = 1;
 const CLOUD_SMOOTHING = 0.2;
 /** Of all fracture clouds together, per second. */
@@ -55,15 +49,15 @@ interface ContactSpot {
   peak: number;
 }
 
-/** A place where something goes on breaking. It lasts as long as its voice. */
+/** A place where bonds go on breaking. It lasts as long as its voice. */
 interface FractureCloud {
   readonly voice: PlannedVoice;
   readonly timbre: AcousticProfile;
   x: number;
   y: number;
-  /** What is heard of it, smoothed, W. */
-  power: number;
-  /** Something has broken in this frame. */
+  /** Bonds broken per second, smoothed. */
+  rate: number;
+  /** Bonds have broken in this frame. */
   live: boolean;
   /** It has begun in this frame. */
   fresh: boolean;
@@ -72,7 +66,7 @@ interface FractureCloud {
 }
 
 /** A place that rattles. It lasts as long as its voice. */
-interface DebrisSpot extends Point {
+interface DebrisSpot extends WorldPoint {
   readonly voice: PlannedVoice;
   readonly timbre: AcousticProfile;
 }
@@ -85,7 +79,7 @@ function timbreOf(material: number): AcousticProfile {
 }
 
 /** What is struck at a point: a target, if one is there. */
-function struckMaterial({ material }: SoundFrameInput, { x, y }: Point): number {
+function struckMaterial({ material }: SoundFrameInput, { x, y }: WorldPoint): number {
   const target = material(x, y, "target");
   return target >= 0 ? target : material(x, y, "any");
 }
@@ -95,28 +89,24 @@ function shotEnergy({ readings }: SoundFrameInput): number {
   return Math.max(readings.keInitial, 1);
 }
 
-/** The energy that is heard when something breaks, J. */
-function breakingEnergy({ kind }: AcousticProfile, { sum }: EventCluster): number {
-  return kind === "shatter" ? SHATTER_GAIN * sum : sum;
+/** Decades above 30 bonds a second. */
+function fractureDecades(rate: number): number {
+  return Math.log10(Math.max(rate / 30, 1e-12));
 }
 
-/** As loud as a blow of what breaks in a second. */
-function cloudLevelDb(power: number): number {
-  return clamp(energyGainDb(power), -36, -18);
+function cloudLevelDb(rate: number): number {
+  return clamp(-36 + 6 * fractureDecades(rate), -36, -12);
 }
 
 /** Grains per second. */
-function cloudGrainRate(power: number): number {
-  return clamp(15 + 6 * Math.log10(Math.max(power, 1e-9)), 3, 40);
+function cloudGrainRate(rate: number): number {
+  return clamp(6 + 8 * fractureDecades(rate), 3, 40);
 }
 
 /** Plans for one run: the next one gets new planners. */
 export class ImpactPlanners {
   private recentHits: Timed[] = [];
-  /** When a force field was last dented. */
-  private lastDent = Number.NEGATIVE_INFINITY;
   private contactSpots: ContactSpot[] = [];
-  /** When the last bounce was, or the first contact. */
   private lastBounce = Number.NEGATIVE_INFINITY;
   private bounces = 0;
   private clouds: FractureCloud[] = [];
@@ -124,8 +114,6 @@ export class ImpactPlanners {
   private readonly rattle = new TokenBucket(30, 3);
   /** The voices of projectiles in flight. */
   private readonly flying = new Map<number, PlannedVoice>();
-  /** Where shots are about to strike. */
-  private landings: Point[] = [];
 
   constructor(private readonly voices: VoiceTable) {}
 
@@ -135,13 +123,9 @@ export class ImpactPlanners {
     this.recentHits = this.recentHits.filter(({ t }) => now - t <= RECENT_HIT);
     if (contact) {
       this.firstContact(input, contact);
-      // The shot has landed, and what strikes right after it is part of the blow.
-      this.landings = [];
-      this.lastBounce = now;
       // Before the bounces, so that the blows of this frame tell how strong the contact was.
       this.contactSpots.push({ ...contact, t: now, peak: 0 });
     }
-    if (input.dent) this.strikeField(input, input.dent);
     this.bounceHits(input, blows);
     this.fracture(input, fractures, step);
     this.debrisHits(input, impacts, step);
@@ -149,7 +133,7 @@ export class ImpactPlanners {
     this.flight(input, input.flights ?? []);
   }
 
-  private firstContact(input: SoundFrameInput, at: Point): void {
+  private firstContact(input: SoundFrameInput, at: WorldPoint): void {
     const struck = struckMaterial(input, at);
     const projectile = input.material(at.x, at.y, "projectile");
     const own = timbreOf(projectile);
@@ -158,16 +142,9 @@ export class ImpactPlanners {
     this.hit(at, shotEnergy(input), timbreOf(struck), tick, (input.hitSpeed ?? 0) > HYPER_SPEED);
   }
 
-  /** A shot is one blow for as long as the field holds it. */
-  private strikeField(input: SoundFrameInput, at: Point): void {
-    const { now } = this.voices;
-    if (now - this.lastDent > RECENT_HIT) this.hit(at, shotEnergy(input), FORCE_FIELD);
-    this.lastDent = now;
-  }
-
   /** `tick`: the projectile's own sound. */
   private hit(
-    { x, y }: Point,
+    { x, y }: WorldPoint,
     energy: number,
     profile: AcousticProfile,
     tick: AcousticProfile | null = null,
@@ -182,26 +159,20 @@ export class ImpactPlanners {
     voices.orders.push({ op: "hit", ...started.start, timbre, tick: tick && energyProfile(tick, energy), hyper });
   }
 
-  private nearRecentHit(at: Point, distance: number): boolean {
+  private nearRecentHit(at: WorldPoint, distance: number): boolean {
     return this.recentHits.some((hit) => isWithin(hit, at, 2 * distance));
   }
 
-  /** Later impacts at new places: those of further shots are as hard as the first, others are bounces. */
+  /** Later impacts of the shot, at new places. */
   private bounceHits(input: SoundFrameInput, blows: EventBins["blows"]): void {
     const { now, stretch } = this.voices;
     const reach = BOUNCE_REACH * (input.shotSize ?? 0);
-    // The shot that made the first contact may land after it.
-    this.landings.push(...(input.landings ?? []).filter((at) => !this.nearRecentHit(at, reach / 2)));
-    if (!(reach > 0) || this.contactSpots.length + this.landings.length === 0) return;
+    if (!(reach > 0) || this.contactSpots.length === 0) return;
     const groups: EventCluster[] = [];
     for (const blow of blows) addToCluster(groups, blow, blow.energy, reach);
     this.contactSpots = this.contactSpots.filter(({ t }) => now - t <= CONTACT_SPOT_LIFE);
     for (const group of groups) {
       const spot = nearestWithin(this.contactSpots, group, reach);
-      const landing = nearestWithin(this.landings, group, reach);
-      const strongest = this.contactSpots.reduce((peak, other) => Math.max(peak, other.peak), 0);
-      if (!spot && group.sum < LEAST_BOUNCE * strongest) continue;
-      this.landings = this.landings.filter((other) => other !== landing);
       if (spot) {
         spot.x += (group.x - spot.x) / 2;
         spot.y += (group.y - spot.y) / 2;
@@ -209,15 +180,13 @@ export class ImpactPlanners {
         spot.peak = Math.max(spot.peak, group.sum);
         continue;
       }
-      let share = 1;
-      if (!landing) {
-        const tooSoon = now - this.lastBounce < BOUNCE_PAUSE * stretch;
-        if (strongest <= 0 || tooSoon || this.bounces >= MOST_BOUNCES) continue;
-        this.lastBounce = now;
-        this.bounces++;
-        share = Math.min(1, group.sum / strongest) ** BOUNCE_FALL * 0.6 * 0.4 ** (this.bounces - 1);
-      }
+      const strongest = this.contactSpots.reduce((peak, other) => Math.max(peak, other.peak), 0);
+      if (strongest <= 0 || group.sum < LEAST_BOUNCE * strongest) continue;
+      if (now - this.lastBounce < BOUNCE_PAUSE * stretch || this.bounces >= MOST_BOUNCES) continue;
+      this.lastBounce = now;
+      this.bounces++;
       this.contactSpots.push({ x: group.x, y: group.y, t: now, peak: group.sum });
+      const share = clamp(group.sum / strongest, 0.05, 1) * 0.6 * 0.4 ** (this.bounces - 1);
       this.hit(group, shotEnergy(input) * share, timbreOf(struckMaterial(input, group)));
     }
   }
@@ -234,13 +203,12 @@ export class ImpactPlanners {
       if (cloud) this.feedCloud(cloud, cluster, step);
       else this.breakAnew(input, cluster, step);
     }
-    for (const cloud of this.clouds) if (!cloud.live) cloud.power *= Math.exp(-step / CLOUD_SMOOTHING);
+    for (const cloud of this.clouds) if (!cloud.live) cloud.rate *= Math.exp(-step / CLOUD_SMOOTHING);
     this.sendGrains(step);
   }
 
   private feedCloud(cloud: FractureCloud, cluster: EventCluster, step: number): void {
-    cloud.power +=
-      (breakingEnergy(cloud.timbre, cluster) / step - cloud.power) * (1 - Math.exp(-step / CLOUD_SMOOTHING));
+    cloud.rate += (cluster.sum / step - cloud.rate) * (1 - Math.exp(-step / CLOUD_SMOOTHING));
     cloud.x += 0.3 * (cluster.x - cloud.x);
     cloud.y += 0.3 * (cluster.y - cloud.y);
     cloud.live = true;
@@ -249,29 +217,30 @@ export class ImpactPlanners {
 
   private breakAnew(input: SoundFrameInput, cluster: EventCluster, step: number): void {
     const { voices } = this;
-    const { x, y } = cluster;
-    const timbre = timbreOf(struckMaterial(input, cluster));
-    const energy = breakingEnergy(timbre, cluster);
-    const power = energy / step;
-    const voice = voices.admit("cloud", cloudLevelDb(power), CLOUD_LIFE);
-    if (energy >= LEAST_CRACK && !this.nearRecentHit(cluster, input.mergeDist)) this.hit(cluster, energy, timbre);
+    const { x, y, sum } = cluster;
+    const rate = sum / step;
+    const cracks = sum >= CRACK_BONDS && !this.nearRecentHit(cluster, input.mergeDist);
+    const voice = voices.admit("cloud", cloudLevelDb(rate), CLOUD_LIFE);
+    if (!voice && !cracks) return;
+    const timbre = timbreOf(input.material(x, y, "any"));
+    if (cracks) this.hit(cluster, BOND_ENERGY * sum, timbre);
     // Both may have taken the room of another cloud, and the crack even that of this one.
     this.clouds = this.clouds.filter((cloud) => voices.has(cloud.voice));
-    if (voices.has(voice)) this.clouds.push({ voice, timbre, x, y, power, live: true, fresh: true, carry: 0.6 });
+    if (voices.has(voice)) this.clouds.push({ voice, timbre, x, y, rate, live: true, fresh: true, carry: 0.6 });
   }
 
   private sendGrains(step: number): void {
     const { voices } = this;
     const live = this.clouds.filter((cloud) => cloud.live);
-    const wanted = live.reduce((sum, { power }) => sum + cloudGrainRate(power), 0);
+    const wanted = live.reduce((sum, { rate }) => sum + cloudGrainRate(rate), 0);
     const scale = Math.min(1, MOST_GRAINS / wanted);
     for (const cloud of live) {
-      const { voice, timbre, power, fresh } = cloud;
-      cloud.carry += cloudGrainRate(power) * scale * step;
+      const { voice, timbre, rate, fresh } = cloud;
+      cloud.carry += cloudGrainRate(rate) * scale * step;
       const whole = Math.floor(cloud.carry);
       cloud.carry -= whole;
       const n = fresh ? Math.max(1, whole) : whole;
-      const placed = voices.placed(cloud, cloudLevelDb(power));
+      const placed = voices.placed(cloud, cloudLevelDb(rate));
       voice.level = placed.level;
       if (n === 0) continue;
       voices.orders.push({ op: "grains", id: voice.id, timbre, n, window: step, seed: voices.random(), ...placed });
@@ -302,7 +271,7 @@ export class ImpactPlanners {
     }
   }
 
-  private addDebrisSpot(input: SoundFrameInput, { x, y }: Point, level: number): DebrisSpot | null {
+  private addDebrisSpot(input: SoundFrameInput, { x, y }: WorldPoint, level: number): DebrisSpot | null {
     const voice = this.voices.admit("debris", level, DEBRIS_LIFE);
     if (!voice) return null;
     const spot = { voice, x, y, timbre: timbreOf(input.material(x, y, "any")) };

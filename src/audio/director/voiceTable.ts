@@ -1,7 +1,7 @@
 // The voices that a director has planned: who may sound, who makes room, and how loud and where.
 
 import { clamp } from "../../numbers";
-import type { Placement, Point, SoundFrameInput, SoundOrder } from "../orders";
+import type { Placement, SoundFrameInput, SoundOrder, WorldPoint } from "../orders";
 
 interface VoiceRules {
   /** How many may sound at once. */
@@ -15,6 +15,7 @@ interface VoiceRules {
 const VOICE_TYPES = {
   hit: { cap: 3, priority: 7, decays: true },
   tear: { cap: 2, priority: 6, decays: true },
+  /** A place where something goes on breaking. */
   cloud: { cap: 4, priority: 4, decays: false },
   debris: { cap: 3, priority: 3, decays: true },
   boom: { cap: 2, priority: 8, decays: true },
@@ -67,7 +68,7 @@ export function energyGainDb(joules: number): number {
   return clamp(4 * (Math.log10(Math.max(joules, 1e-9)) - 7), -60, 0);
 }
 
-function place({ cx, cy, halfW, halfH }: SoundFrameInput["view"], { x, y }: Point): Placement {
+function place({ cx, cy, halfW, halfH }: SoundFrameInput["view"], { x, y }: WorldPoint): Placement {
   const across = (x - cx) / Math.max(halfW, 1e-9);
   const up = (y - cy) / Math.max(halfH, 1e-9);
   return { pan: clamp(across, -1, 1) * WIDEST_PAN, far: Math.abs(across) > 1 || Math.abs(up) > 1 };
@@ -104,14 +105,14 @@ export class VoiceTable {
   }
 
   /** How loud a sound of a level is at a point of the world; the middle of the view when there is none. */
-  placed(at: Point | null, level: number): PlacedLevel {
+  placed(at: WorldPoint | null, level: number): PlacedLevel {
     const { view } = this;
     const placement = place(view, at ?? { x: view.cx, y: view.cy });
     return { level: placement.far ? level - FAR_LOSS : level, ...placement };
   }
 
   /** Lets a voice in and draws its seed; null when there is no room for it. `life` as for `feed`. */
-  start(type: VoiceType, at: Point | null, level: number, life: number, priority?: number): NewVoice | null {
+  start(type: VoiceType, at: WorldPoint | null, level: number, life: number, priority?: number): NewVoice | null {
     const placed = this.placed(at, level);
     const voice = this.admit(type, placed.level, life, priority);
     return voice && { voice, start: { id: voice.id, seed: this.random(), ...placed } };

@@ -18,7 +18,9 @@ export const REVERB_QUALITY = 2;
 const SWEEP_MS = 250;
 /** Orders are scheduled a little ahead, so that none of their attacks is lost, s. */
 const AHEAD = 0.01;
-/** Volumes change within a few times this, s: a sound that is cut off clicks. */
+/** Volumes change within a few times this, s. */
+const GLIDE = 0.05;
+/** The same for a sound that ends: cut off, it would click. */
 const FADE = 0.01;
 /** After this a fade can't be heard any more. */
 const FADED_MS = 80;
@@ -62,23 +64,23 @@ export class SoundEngine {
     this.enabled = on;
     if (this.live) this.approach(this.live.speakers.gain, on ? 1 : 0);
     if (!on && !this.streamNode) this.stopAll();
-    this.follow();
+    this.runWhileHeard();
   }
 
   setPaused(paused: boolean): void {
     if (paused === this.paused) return;
     this.paused = paused;
-    this.follow();
+    this.runWhileHeard();
   }
 
   setVolume(volume: number): void {
     this.volume = clamp(volume, 0, 1);
-    this.setMaster();
+    this.setMaster(GLIDE);
   }
 
   setBusVolume(bus: SoundBus, volume: number): void {
     this.busVolume[bus] = clamp(volume, 0, 1);
-    if (this.live) this.approach(this.live.player.mix.buses[bus].gain, volumeGain(this.busVolume[bus]));
+    if (this.live) this.approach(this.live.player.mix.buses[bus].gain, volumeGain(this.busVolume[bus]), GLIDE);
   }
 
   setReverb(on: boolean): void {
@@ -94,7 +96,7 @@ export class SoundEngine {
     // Even a paused context has to run once in a gesture; after that it can be resumed at any time.
     if (ctx.currentTime === 0) ctx.resume().catch(ignore);
     this.prime(ctx);
-    this.follow();
+    this.runWhileHeard();
   }
 
   /** Lets the page's gestures unlock the sound, and its visibility pause it. Returns what ends that. */
@@ -109,7 +111,7 @@ export class SoundEngine {
       if (waits && this.enabled && !document.hidden) this.unlock();
     };
     for (const gesture of ["pointerdown", "touchend", "keydown"]) document.addEventListener(gesture, wake, options);
-    document.addEventListener("visibilitychange", () => this.follow(), options);
+    document.addEventListener("visibilitychange", () => this.runWhileHeard(), options);
     return () => {
       listeners.abort();
       this.attached = false;
@@ -147,7 +149,7 @@ export class SoundEngine {
       live.player.mix.master.connect(this.streamNode);
     }
     this.prime(live.ctx);
-    this.follow();
+    this.runWhileHeard();
     return this.streamNode.stream;
   }
 
@@ -156,7 +158,7 @@ export class SoundEngine {
     this.live.player.mix.master.disconnect(this.streamNode);
     this.streamNode = null;
     if (!this.enabled) this.stopAll();
-    this.follow();
+    this.runWhileHeard();
   }
 
   /** Settles when all recordings that can be had are there. */
@@ -212,6 +214,7 @@ export class SoundEngine {
     source.start();
   }
 
+  /** The run goes on, and the page is seen. */
   private get heard(): boolean {
     return !this.paused && !document.hidden;
   }
@@ -225,7 +228,7 @@ export class SoundEngine {
    * Lets the context run while somebody listens. A pause stops it, and with it all sounds where they are. But a
    * recording would lose the time that its sound stands still: while there is one, a pause only silences the sound.
    */
-  private follow(): void {
+  private runWhileHeard(): void {
     if (!this.live) return;
     const { ctx } = this.live;
     this.setMaster();
@@ -234,12 +237,12 @@ export class SoundEngine {
     else this.halt = setTimeout(() => ctx.suspend().catch(ignore), FADED_MS);
   }
 
-  private setMaster(): void {
-    if (this.live) this.approach(this.live.player.mix.master.gain, this.heard ? volumeGain(this.volume) : 0);
+  private setMaster(time = FADE): void {
+    if (this.live) this.approach(this.live.player.mix.master.gain, this.heard ? volumeGain(this.volume) : 0, time);
   }
 
-  private approach(gain: AudioParam, value: number): void {
-    gain.setTargetAtTime(value, this.live?.ctx.currentTime ?? 0, FADE);
+  private approach(gain: AudioParam, value: number, time = FADE): void {
+    gain.setTargetAtTime(value, this.live?.ctx.currentTime ?? 0, time);
   }
 
   private ensureSweep(): void {

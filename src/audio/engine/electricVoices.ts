@@ -43,7 +43,7 @@ export function click({ synth, voices }: VoiceKit, order: ClickOrder, t: number)
       synth.thump(out, t, draw, 220, 4.2 * gain, 0.001, 0.025);
       break;
     case "tick":
-      synth.burst(out, t, draw, "bandpass", 4500, 2, gain, 0.0001, 0.002);
+      synth.burst(out, t, draw, "bandpass", 4500, 2, 0.8 * gain, 0.0001, 0.0007);
       break;
   }
   voice.end = t + VOICE_DURATIONS.click * stretch;

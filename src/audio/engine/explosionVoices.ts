@@ -108,7 +108,7 @@ function lowParts(
   openNoise(kit, voice, t, draw).connect(tailFilter).connect(tail).connect(out);
 
   const parts: SwellPart[] = [
-    { phase: "sub", gain: sub.gain, share: SUB_LEVEL * subShare },
+    { phase: "sub", gain: sub.gain, share: subShare },
     { phase: "tail", gain: tail.gain, share: tailShare },
   ];
   if (nuclear) {

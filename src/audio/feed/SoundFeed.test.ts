@@ -1,6 +1,5 @@
 import { expect, test, vi } from "vitest";
 import type { Scene } from "../../scene/sceneTypes";
-import { SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { BakeInfo } from "../../sim/state/bakeInfo";
 import { PARTICLE_FLAGS, SIM_EVENT } from "../../sim/state/codes";
 import { MOTION_WORD, packMotion, RECORD_WORDS, recordSpeed } from "../../sim/state/renderRecord";
@@ -91,9 +90,9 @@ test("a shot is heard to fly, to hit and to tear the first plate, wherever the f
   const opsOf = (run: typeof frames) => run.map((orders) => orders.map(({ op }) => op));
   expect(opsOf(moved)).toEqual(opsOf(frames));
   const orders = frames.flat();
-  const flight = orders.findIndex(({ op }) => op !== "fly");
-  expect(orders[flight - 1]).toMatchObject({ op: "fly", level: null });
-  expect(orders[flight]).toMatchObject({ op: "hit", timbre: { kind: "solid" }, tick: { weight: expect.any(Number) } });
+  const blow = orders.findIndex(({ op }) => op !== "fly");
+  expect(orders[blow]).toMatchObject({ op: "hit", timbre: { kind: "solid" }, tick: { weight: expect.any(Number) } });
+  expect(orders.slice(blow).filter(({ op }) => op === "fly")).toMatchObject([{ level: null }]);
   // It comes out of the first sheet's far face.
   const place = { pan: expect.closeTo((0.7 * 0.0015) / 0.04, 2), far: false };
   expect(moved.flat().filter(({ op }) => op === "tear")).toEqual([expect.objectContaining(place)]);
@@ -110,12 +109,12 @@ const BLAST = {
 } as SimFrame;
 
 test.each([
-  { what: "a ball that falls", count: 100, mass: 0.1, velocity: [0, 0] },
-  { what: "the same one in a finer lattice", count: 400, mass: 0.05, velocity: [0, 0] },
-  { what: "one that has lost its launch speed", count: 100, mass: 0.1, velocity: [700, 0] },
-])("$what strikes as hard as it flies, whatever waits in it", ({ count, mass, velocity }) => {
+  { what: "a ball that falls", velocity: [0, 0] },
+  { what: "one that has lost its launch speed", velocity: [700, 0] },
+])("$what strikes as hard as it flies, whatever waits in it", ({ velocity }) => {
   const { engine, feed } = startFeed();
-  const ball = { kind: "projectile", particleStart: 0, particleEnd: count, mass, velocity };
+  const count = 100;
+  const ball = { kind: "projectile", particleStart: 0, particleEnd: count, mass: 1, velocity };
   const jet = { ...ball, particleStart: count, particleEnd: count + 10, velocity: [8000, 0], dormant: true };
   feed.setScene({ h: 0.001, bodies: [ball, jet] } as unknown as BakeInfo);
   const words = new Uint32Array(RECORD_WORDS * (count + 10));
@@ -126,20 +125,7 @@ test.each([
   const events = Float32Array.of(SIM_EVENT.FIRST_CONTACT, 0, 0, 0);
   feed.frame({ ...frame, events, scalars: { ...BLAST.scalars, firstContactTime: 0 } }, 1 / 60, 1 / 60, VIEW);
   const blow = engine.play.mock.calls.flatMap(([orders]) => orders).find(({ op }) => op === "hit");
-  // A kilogram, as deep as it is wide.
   expect(blow).toMatchObject({ level: expect.closeTo(energyGainDb(0.5 * recordSpeed(motion) ** 2), 6) });
-});
-
-test("a shot that a force field holds is one blow, where it dents the field", () => {
-  const { engine, feed } = startFeed();
-  const field = (state: number) => Float32Array.of(SCIFI_KIND.FIELD, 0.01, 0, 0.03, state, Math.PI, 1, 1);
-  // Whole, dented, dented still, whole again, and broken.
-  [1, 1.02, 1.03, 1, 2].forEach((state, k) => {
-    const frame = { ...BLAST, events: new Float32Array(), exotic: field(state), originX: 0.04 };
-    feed.frame(frame, k / 60, 1 / 60, VIEW);
-  });
-  const blow = { op: "hit", pan: expect.closeTo(0.7 / 2), timbre: { kind: "solid" } };
-  expect(engine.play.mock.calls.map(([orders]) => orders)).toMatchObject([[], [blow], [], [], []]);
 });
 
 test("slow motion draws sounds out while that is wished for", () => {

@@ -1,13 +1,12 @@
 // Makes the frames of a run heard: tells the director what a frame holds, and hands its orders to the engine and to a
 // recording.
 
-import { EXOTIC_RECORD_SIZE, SCIFI_KIND } from "../../sim/processes/exotic/exoticKinds";
 import type { BakeInfo } from "../../sim/state/bakeInfo";
 import { type FrameRecords, frameRecords } from "../../sim/state/renderRecord";
 import type { SimFrame } from "../../sim/world/protocol";
 import { slowMotionStretch } from "../acoustics";
 import { SoundDirector } from "../director/SoundDirector";
-import type { PlateTear, Point, SoundFrameInput, SoundOrder } from "../orders";
+import type { PlateTear, SoundFrameInput, SoundOrder } from "../orders";
 import { materialNear, meanSpeed, type ParticleRange, type ShotPlan } from "./renderLookup";
 import { TearTracker } from "./TearTracker";
 
@@ -15,9 +14,6 @@ import { TearTracker } from "./TearTracker";
 const MERGE_SHARE = 0.15;
 /** A body that is launched more slowly is set down, not shot, m/s. */
 const LEAST_LAUNCH = 1;
-
-/** A shallower dent of a force field is unheard, in its radii. */
-const LEAST_DENT = 1e-4;
 
 /** What plays the orders. */
 interface SoundOutput {
@@ -49,27 +45,15 @@ interface Striker {
   readonly speed: number;
 }
 
-/** The speed of the one that strikes hardest, m/s, and its kinetic energy, J. */
-function hardestBlow(strikers: readonly Striker[], speedOf: (striker: Striker) => number) {
-  let hardest = { speed: 0, energy: 0 };
+/** The speed of the fastest, m/s, and the kinetic energy of all, J. */
+function blowOf(strikers: readonly Striker[], speedOf: (striker: Striker) => number) {
+  const blow = { speed: 0, energy: 0 };
   for (const striker of strikers) {
     const speed = speedOf(striker);
-    const energy = 0.5 * striker.mass * speed * speed;
-    if (energy > hardest.energy) hardest = { speed, energy };
+    blow.speed = Math.max(blow.speed, speed);
+    blow.energy += 0.5 * striker.mass * speed * speed;
   }
-  return hardest;
-}
-
-/** Where matter presses into a force field, in the world; null when none does. */
-function dentOf({ exotic, originX, originY }: SimFrame): Point | null {
-  for (let at = 0; exotic && at < exotic.length; at += EXOTIC_RECORD_SIZE) {
-    if (exotic[at] !== SCIFI_KIND.FIELD) continue;
-    const [x, y, radius, state, angle] = exotic.subarray(at + 1);
-    // A broken one has 2.
-    if (state < 1 + LEAST_DENT || state >= 2) continue;
-    return { x: originX + x + radius * Math.cos(angle), y: originY + y + radius * Math.sin(angle) };
-  }
-  return null;
+  return blow;
 }
 
 export class SoundFeed {
@@ -82,10 +66,8 @@ export class SoundFeed {
   private projectiles: ParticleRange[] = [];
   private strikers: Striker[] = [];
   /** As it was in the last frame before the first contact. */
-  private blow = hardestBlow([], () => 0);
+  private blow = blowOf([], () => 0);
   private tears = new TearTracker([], []);
-  /** How far the particles are apart, m. */
-  private spacing = 0;
   /** The last frame was planned. */
   private wasRunning = false;
 
@@ -112,19 +94,17 @@ export class SoundFeed {
       if (dormant) continue;
       const [vx, vy] = velocity;
       const speed = Math.sqrt(vx * vx + vy * vy);
-      // The run has a slice of it, one particle deep; the body is about as deep as it is long and wide.
-      this.strikers.push({ range, mass: mass * Math.sqrt(particleEnd - particleStart), speed });
+      this.strikers.push({ range, mass, speed });
       if (speed > LEAST_LAUNCH) plans.push({ range, dir: [vx / speed, vy / speed], speed });
     }
     this.tears = new TearTracker(plans, this.targets);
-    this.spacing = info?.h ?? 0;
     this.reset();
   }
 
   /** Silence, as before the first frame. */
   reset(): void {
     this.tears.reset();
-    this.blow = hardestBlow(this.strikers, ({ speed }) => speed);
+    this.blow = blowOf(this.strikers, ({ speed }) => speed);
     const stops = this.planner.reset();
     this.engine.play(stops, 1);
     this.engine.stopAll();
@@ -161,9 +141,9 @@ export class SoundFeed {
       return records;
     };
     const ranges = { target: this.targets, projectile: this.projectiles, any: null };
-    const { blow, strikers, spacing } = this;
+    const { blow, strikers } = this;
     if (strikers.length > 0 && firstContactTime < 0) {
-      this.blow = hardestBlow(strikers, ({ range }) => meanSpeed(read(), range));
+      this.blow = blowOf(strikers, ({ range }) => meanSpeed(read(), range));
     }
     let tears: PlateTear[] | undefined;
     if (this.tears.active) tears = this.tears.frame(read());
@@ -173,14 +153,11 @@ export class SoundFeed {
       now,
       dt,
       view: { cx: ear.x, cy: ear.y, halfW: ear.width / (2 * zoom), halfH: ear.height / (2 * zoom) },
-      spacing,
       mergeDist: (MERGE_SHARE * Math.min(ear.width, ear.height)) / zoom,
       material: (x, y, which) => materialNear(read(), x, y, ranges[which]),
       hitSpeed: blow.speed,
       tears,
       flights: this.tears.flights,
-      landings: tears && this.tears.landings,
-      dent: dentOf(frame),
       shotSize: this.tears.caliber,
       stretch,
     };

@@ -3,7 +3,7 @@
 // Everything is measured along a shot's line, from where its projectile was when the run began.
 
 import { type FrameRecords, RECORD_WORDS, TOP_RECORD_SPEED } from "../../sim/state/renderRecord";
-import type { PlateTear, Point, ShotFlight } from "../orders";
+import type { PlateTear, ShotFlight } from "../orders";
 import {
   isAlive,
   meanSpeed,
@@ -34,16 +34,15 @@ interface TrackedShot {
   /** Where its line begins in the world, m. */
   readonly ox: number;
   readonly oy: number;
-  /** Half the width of its corridor, m. */
-  readonly width: number;
+  /** How far its corridor reaches on either side of its line, m. */
+  readonly reach: number;
   readonly caliber: number;
   readonly plates: readonly PlateSpan[];
   /** The plate that it is in, or comes to next. */
   next: number;
   tears: number;
   flying: boolean;
-  /** Where its tip was in the last frame, and where it touches the first plate; along its line, m. */
-  tip: number;
+  /** Where its tip touches the first plate, m along its line. */
   readonly touch: number;
 }
 
@@ -67,9 +66,8 @@ function isWatched({ next, plates, tears }: TrackedShot): boolean {
 export class TearTracker {
   /** Width of the first shot, m; 0 until the first frame. */
   caliber = 0;
-  /** The shots that fly in the last frame, and where others have come to a plate. */
+  /** The shots that fly in the last frame. */
   flights: ShotFlight[] = [];
-  landings: Point[] = [];
   private shots: TrackedShot[] | null = null;
 
   constructor(
@@ -82,7 +80,6 @@ export class TearTracker {
     this.shots = null;
     this.caliber = 0;
     this.flights = [];
-    this.landings = [];
   }
 
   /** There is something left to follow. */
@@ -95,7 +92,6 @@ export class TearTracker {
   frame(records: FrameRecords): PlateTear[] {
     this.shots ??= this.arm(records);
     this.flights = [];
-    this.landings = [];
     this.shots.forEach((shot, id) => {
       if (shot.flying) this.fly(records, shot, id);
     });
@@ -114,26 +110,25 @@ export class TearTracker {
       const extent = shotExtent(records, shot);
       if (!extent) continue;
       const { cx, cy, half, h } = extent;
-      const width = Math.max(0.5 * half, 2 * h);
-      const { plates, near } = platesAlongShot(records, this.targets, cx, cy, shot.dir, width, 3 * h, 5 * width);
+      const reach = Math.max(0.5 * half, 2 * h);
+      const { plates, near } = platesAlongShot(records, this.targets, cx, cy, shot.dir, reach, 3 * h, 5 * reach);
       shots.push({
         shot,
         ox: cx + records.originX,
         oy: cy + records.originY,
-        width,
+        reach,
         caliber: 2 * half,
         plates: plates.map((plate) => {
           const within = near.filter(({ along }) => along >= plate.a - h && along <= plate.b + h);
           return {
             ...plate,
-            core: within.filter(({ across }) => across <= width).map(({ index }) => index),
-            side: within.filter(({ across }) => across >= 2 * width).map(({ index }) => index),
+            core: within.filter(({ across }) => across <= reach).map(({ index }) => index),
+            side: within.filter(({ across }) => across >= 2 * reach).map(({ index }) => index),
           };
         }),
         next: 0,
         tears: 0,
         flying: shot.speed > 0,
-        tip: Number.POSITIVE_INFINITY,
         touch: plates.length > 0 ? plates[0].a - 1.5 * h : Number.POSITIVE_INFINITY,
       });
     }
@@ -141,22 +136,27 @@ export class TearTracker {
     return shots;
   }
 
-  /** A shot flies until it is about to reach the first plate. */
+  /** A shot flies until it reaches the first plate, or something else holds it up. */
   private fly(records: FrameRecords, tracked: TrackedShot, id: number): void {
-    const { ox, oy, shot, caliber, touch } = tracked;
+    const { floats, words, count, originX, originY } = records;
+    const { shot, caliber, touch } = tracked;
     const { range, dir, speed } = shot;
+    let n = 0;
+    let x = 0;
+    let y = 0;
     let tip = Number.NEGATIVE_INFINITY;
-    for (let i = range.start; i < Math.min(records.count, range.end); i++) {
-      if (isAlive(records.words, i)) tip = Math.max(tip, alongOf(records, tracked, i));
+    for (let i = range.start; i < Math.min(count, range.end); i++) {
+      if (!isAlive(words, i)) continue;
+      n++;
+      x += floats[RECORD_WORDS * i];
+      y += floats[RECORD_WORDS * i + 1];
+      tip = Math.max(tip, alongOf(records, tracked, i));
     }
-    const nextTip = tip + Math.max(0, tip - tracked.tip);
-    tracked.tip = tip;
-    const [dirX, dirY] = dir;
-    const at = { x: ox + tip * dirX, y: oy + tip * dirY };
-    const lands = nextTip >= touch;
-    tracked.flying = !lands && meanSpeed(records, range) >= LEAST_FLIGHT * Math.min(speed, TOP_RECORD_SPEED);
-    if (tracked.flying) this.flights.push({ id, ...at, vx: dirX * speed, vy: dirY * speed, caliber });
-    else if (lands) this.landings.push(at);
+    if (tip >= touch || meanSpeed(records, range) < LEAST_FLIGHT * Math.min(speed, TOP_RECORD_SPEED)) {
+      tracked.flying = false;
+      return;
+    }
+    this.flights.push({ id, x: x / n + originX, y: y / n + originY, vx: dir[0] * speed, vy: dir[1] * speed, caliber });
   }
 
   /** Takes a shot on through its plates, and tells of the one that it has torn. */
@@ -177,14 +177,14 @@ export class TearTracker {
   /** How far the projectile has come, without what has left its corridor; null when nothing is left in it. */
   private lead(records: FrameRecords, tracked: TrackedShot): number | null {
     const { floats, words, count, originX, originY } = records;
-    const { ox, oy, width, shot } = tracked;
+    const { ox, oy, reach, shot } = tracked;
     const [dirX, dirY] = shot.dir;
     let lead: number | null = null;
     for (let i = shot.range.start; i < Math.min(count, shot.range.end); i++) {
       if (!isAlive(words, i)) continue;
       const dx = floats[RECORD_WORDS * i] + (originX - ox);
       const dy = floats[RECORD_WORDS * i + 1] + (originY - oy);
-      if (Math.abs(dy * dirX - dx * dirY) > 2 * width) continue;
+      if (Math.abs(dy * dirX - dx * dirY) > 2 * reach) continue;
       lead = Math.max(lead ?? Number.NEGATIVE_INFINITY, dx * dirX + dy * dirY);
     }
     return lead;

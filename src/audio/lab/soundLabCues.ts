@@ -168,7 +168,6 @@ const HAPPENINGS: Readonly<Record<CueKind, (frame: CueFrame) => void>> = {
 
 const LONGEST_FRAME = 0.1;
 const VIEW = { cx: 0, cy: 0, halfW: 1, halfH: 1 };
-const SPACING = 0.002;
 const MERGE_DISTANCE = 0.15;
 const HIT_SPEED = 800;
 const HYPER_SPEED = 3000;
@@ -223,7 +222,6 @@ export class CuePlayer {
       dt,
       view: VIEW,
       mergeDist: MERGE_DISTANCE,
-      spacing: SPACING,
       material: () => this.mat,
       hitSpeed,
       stretch,
