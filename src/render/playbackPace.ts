@@ -8,29 +8,25 @@ const PAUSED_AFTER = 0.25;
 export class PlaybackPace {
   /** Simulated time of the last frame, s. */
   simNow = 0;
-  /** Wall times of the last frame, −1 for none, and of the last one in which the simulation moved on. */
+  /** Wall times of the last frame, and of the last one in which the simulation moved on; −1 for none. */
   fedAt = -1;
-  private movedAt = Number.NEGATIVE_INFINITY;
-  /** The last step came after a long wait. */
-  private waited = false;
+  private movedAt = -1;
   /** Simulated seconds in a second of wall time. */
   rate = 1 / 300;
 
   /** Forgets the run, but not how fast it is played. */
   clear(): void {
     this.fedAt = -1;
-    this.movedAt = Number.NEGATIVE_INFINITY;
-    this.waited = false;
+    this.movedAt = -1;
   }
 
   /** Takes a frame at wall time `t` and returns the simulated time since the last one: below 0 after a restart. */
   advance(simTime: number, t: number): number {
     const step = simTime - this.simNow;
     if (step > 0) {
-      // In slow motion a substep lasts for several frames. One long wait is a pause; the next is how slow the run is.
-      const waits = !this.runsAt(t);
-      if (t > this.movedAt && (!waits || this.waited)) this.rate += (step / (t - this.movedAt) - this.rate) * WEIGHT;
-      this.waited = waits;
+      // In slow motion a substep lasts for several frames.
+      const rate = step / (t - this.movedAt);
+      if (this.movedAt >= 0 && t > this.movedAt && Number.isFinite(rate)) this.rate += (rate - this.rate) * WEIGHT;
       this.movedAt = t;
     }
     this.simNow = simTime;

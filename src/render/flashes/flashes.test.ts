@@ -53,7 +53,7 @@ test.each<[string, Frame[], [x: number, joules: number, strong: boolean][]]>([
       [0, [[DETONATE, 0, POWDER]], 900],
       [0.1, [[DETONATE, 0.0625, TNT]], 5900],
     ],
-    [[0, 5900, true]],
+    [[0, 5000, true]],
   ],
   [
     "high explosive that goes off together with powder",
@@ -68,7 +68,7 @@ test.each<[string, Frame[], [x: number, joules: number, strong: boolean][]]>([
         5900,
       ],
     ],
-    [[0.0625, 5900, true]],
+    [[0.0625, 5000, true]],
   ],
   [
     "blasts",
@@ -163,17 +163,6 @@ test("a flash stays up while energy comes, but only at its beginning", () => {
   });
   expect(levels[1] / levels[0]).toBeCloseTo(Math.exp(0.1 / 0.16));
   expect(levels[2] / levels[0]).toBeCloseTo(Math.exp(0.12 / 0.16));
-});
-
-test.each<[string, Event]>([
-  ["detonation", [DETONATE, 0, TNT]],
-  ["blast", [BLAST, 0, 5000]],
-])("a weak flash that a strong %s follows never goes dark in between", (_, event) => {
-  const flashes = feed([[0, [[DETONATE, 0, POWDER]], 900]]);
-  const [before] = flashes.visible(0.1);
-  flashes.feed(Float32Array.of(event[0], event[1], 0, event[2]), 900, 0.1, 0.1);
-  const [after] = flashes.visible(0.1);
-  expect(after.level).toBeGreaterThan(before.level);
 });
 
 test("flashes go once they have faded or no energy came", () => {

@@ -79,8 +79,7 @@ class Flash {
   /** Where it began. */
   readonly startX: number;
   readonly startY: number;
-  /** Wall times, s: when it began to shine, when it began or became strong, and when it last took in energy. */
-  private readonly lit: number;
+  /** Wall times, s: when it began, or became strong, and when it last took in energy. */
   private born: number;
   private grown: number;
   strong: boolean;
@@ -94,7 +93,6 @@ class Flash {
   constructor(x: number, y: number, t: number, strong: boolean) {
     this.startX = x;
     this.startY = y;
-    this.lit = t;
     this.born = t;
     this.grown = t;
     this.strong = strong;
@@ -128,17 +126,13 @@ class Flash {
     this.sx += x * joules;
     this.sy += y * joules;
     this.sr += (x * x + y * y) * joules;
-    if (!this.strong && this.placed >= STRONG_BLAST) this.startOver(t);
-  }
-
-  /** It turns out to be a strong one: it flares up from where it is. */
-  startOver(t: number): void {
+    if (this.strong || this.placed < STRONG_BLAST) return;
     this.strong = true;
     this.born = t;
   }
 
   private levelAt(t: number): number {
-    const risen = 1 - Math.exp((this.lit - t) / RISE_TIME);
+    const risen = 1 - Math.exp(-this.ageAt(t) / RISE_TIME);
     const held = Math.min(this.grown, this.born + HOLD_TIME);
     const left = Math.exp(-Math.max(0, t - held) / FADE_TIME);
     return (0.25 + 0.75 * energyScale(this.energy)) * risen * left * (this.strong ? 1 : WEAK) * BRIGHTNESS;
@@ -198,10 +192,13 @@ export class Flashes {
   private detonate(x: number, y: number, strong: boolean, t: number, mergeDist: number): void {
     const here = (flash: Flash) =>
       flash.ageAt(t) < DETONATION_TIME && Math.hypot(flash.startX - x, flash.startY - y) < mergeDist;
-    const flash = this.list.find(here);
-    if (!flash) this.push(new Flash(x, y, t, strong));
-    // High explosive after what set it off.
-    else if (strong && !flash.strong) flash.startOver(t);
+    const at = this.list.findIndex(here);
+    if (at < 0) {
+      this.push(new Flash(x, y, t, strong));
+    } else if (strong && !this.list[at].strong) {
+      // High explosive after what set it off: the flash starts over.
+      this.list[at] = new Flash(this.list[at].startX, this.list[at].startY, t, true);
+    }
   }
 
   /** The flash that takes in a blast. */

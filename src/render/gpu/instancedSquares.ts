@@ -60,17 +60,9 @@ export class InstancedSquares {
     this.ring.upload(records);
   }
 
-  /** Adds `count` squares to the picture as light. */
-  addLight(count: number): void {
-    this.draw(this.gl.ONE, count, 0);
-  }
-
-  /**
-   * The same, beginning with record `first` of the last upload, for light that lies many times over itself: each layer
-   * adds less to what is bright already, so that the sum keeps its colour and its folds.
-   */
-  screenLight(count: number, first: number): void {
-    this.draw(this.gl.ONE_MINUS_SRC_COLOR, count, first);
+  /** Adds `count` squares to the picture as light, beginning with record `first` of the last upload. */
+  addLight(count: number, first = 0): void {
+    this.draw(this.gl.ONE, count, first);
   }
 
   /** Lays `count` squares over the picture; their colour is multiplied by their alpha already. */

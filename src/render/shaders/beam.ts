@@ -123,12 +123,13 @@ vec3 gammaCone() {
   float angle = atan(vAt.y, max(vAt.x, 1e-6));
   float edge = vAt.x > 0.0 ? fall(0.35, 1.15, abs(angle) / vB.z) : 0.0;
   float born = smoothstep(4.0 * px, 70.0 * px, r);
-  // Shafts of light run outwards, and what they light up drifts along with them.
-  float shafts = fbm(vec2(34.0 * angle + 0.3 * uTime, 1.2 * r - 2.0 * uTime));
-  float haze = fbm(vec2(5.0 * r - 6.0 * uTime, 9.0 * angle + 0.7 * uTime));
+  float haze = fbm(vec2(14.0 * r - 6.0 * uTime, 9.0 * angle + 0.7 * uTime));
+  float wander = 5.0 * fbm(vec2(20.0 * angle, 6.0 * r - 4.0 * uTime));
+  float rays = pow(0.5 + 0.5 * sin(110.0 * angle + wander), 5.0);
+  float waves = pow(0.5 + 0.5 * sin(70.0 * r - 40.0 * uTime + 2.0 * haze), 3.0);
   float weaker = fall(0.6 * reach, reach, r) / (1.0 + 3.0 * r);
   vec3 hue = mix(vec3(0.3, 1.0, 0.6), vec3(0.55, 1.0, 0.9), haze);
-  float power = (0.06 + 0.75 * shafts * shafts + 0.5 * haze * haze) * (0.9 + 0.1 * sin(17.0 * uTime));
+  float power = (0.06 + 0.45 * haze * haze + 0.18 * rays + 0.05 * waves) * (0.9 + 0.1 * sin(17.0 * uTime));
   float mouth = 0.35 * exp(-r / (18.0 * px)) + 0.35 * exp(-r / (5.0 * px));
   mouth *= fall(0.6, 1.0, r / mouthReach(px));
   return hue * edge * born * weaker * power + vec3(0.6, 1.0, 0.78) * mouth;

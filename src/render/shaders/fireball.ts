@@ -39,6 +39,7 @@ flat in vec4 vBall;
 flat in vec4 vLife;
 uniform vec2 uFlowRoll;
 uniform vec2 uFlowBoil;
+uniform vec2 uFlowWob;
 uniform float uGain;
 ${FALL}${SHINE}${FLOW_NOISE}
 // Ember, red, orange, yellow, white.
@@ -65,11 +66,14 @@ void main() {
   float flash = exp(-22.0 * age);
   float compact = pow(clamp(vLife.w, 0.0, 1.0), 0.7);
   if (d < radius * (flash > 0.01 ? 2.3 : 1.4) || d < 0.4 * largest) {
+    // The edge varies with the direction, so it has the same number of waves at any size.
+    float wobble = fbm(2.6 * vPos / max(d, 1e-9) + uFlowWob + 1.5 * age) - 0.5;
+    float x = d / max(radius * (1.0 + 0.22 * wobble), 1e-7);
     // The heat cells open with the ball.
     vec2 q = vPos / max(max(radius, 0.6 * largest), 1e-7);
     float roll = fbm(q * (4.0 - 1.2 * age) + uFlowRoll);
-    float boil = fbm(11.0 * q + uFlowBoil + 2.0 * roll);
-    float x = d / max(radius * (0.84 + 0.2 * roll + 0.14 * boil), 1e-7);
+    // An open ball tends to fill the screen: it does without the fine noise.
+    float boil = compact > 0.3 ? fbm(11.0 * q + uFlowBoil + 2.0 * roll) : roll;
     float cells = smoothstep(0.30, 0.80, 0.6 * roll + 0.4 * boil);
 
     float core = (0.55 + 0.52 * sqrt(life)) * (0.7 + 0.3 * compact);

@@ -23,8 +23,8 @@ ${FALL}
 vec3 fireColour(float t) {
   vec3 colour = mix(vec3(0.10, 0.09, 0.10), vec3(0.55, 0.10, 0.02), clamp(t / 0.25, 0.0, 1.0));
   colour = mix(colour, vec3(1.0, 0.42, 0.06), clamp((t - 0.25) / 0.25, 0.0, 1.0));
-  colour = mix(colour, vec3(1.0, 0.78, 0.25), clamp((t - 0.5) / 0.3, 0.0, 1.0));
-  return mix(colour, vec3(1.0, 0.95, 0.80), clamp((t - 0.8) / 0.2, 0.0, 1.0));
+  colour = mix(colour, vec3(1.0, 0.85, 0.35), clamp((t - 0.5) / 0.28, 0.0, 1.0));
+  return mix(colour, vec3(1.0, 0.98, 0.92), clamp((t - 0.78) / 0.22, 0.0, 1.0));
 }
 
 // The gas flies on where its grid ends: over the last cells its picture dies out, around wide corners, or a blast would be
@@ -75,7 +75,9 @@ float boilingHeat(vec2 world, vec2 at) {
   vec2 swirl = vec2(billows(q + uFlow + vec2(1.0, -0.6) * clouds), clouds) - 0.45;
   // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
   float torn = 3.0 * length(swirl);
-  float gas = min(gasAt(at, torn), gasAt(at + uLick / uGasRect.zw * swirl, torn));
+  // A thin wall leaves a gap in the gas: that alone is no edge.
+  vec2 lick = uLick / uGasRect.zw * swirl;
+  float gas = min(gasAt(at, torn), max(gasAt(at + lick, torn), gasAt(at + 0.6 * lick, torn)));
   float heat = min(gas * uGasGain, 1.0);
   // Weak gas is still seen to burn.
   return sqrt(heat) * (0.82 + 1.4 * swirl.x + 0.9 * swirl.y);

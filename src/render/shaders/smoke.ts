@@ -57,12 +57,11 @@ float openness() {
   return fall(0.1, 0.32, texture(uWalls, vWall).r);
 }
 
-// From the embers' colour over the puff's own to nearly white. A flame that burns out reddens before it darkens.
+// From the embers' colour over the puff's own to nearly white.
 vec3 flameColour(float heat) {
   vec3 cool = vC.rgb * vec3(0.55, 0.16, 0.06);
   vec3 hot = min(vC.rgb + vec3(0.0, 0.32, 0.5), 1.0);
-  float warm = heat / 0.55;
-  return heat < 0.55 ? mix(cool, vC.rgb, warm * warm) : mix(vC.rgb, hot, (heat - 0.55) / 0.45);
+  return heat < 0.55 ? mix(cool, vC.rgb, heat / 0.55) : mix(vC.rgb, hot, (heat - 0.55) / 0.45);
 }
 
 // Fire seen through smoke.
@@ -107,9 +106,9 @@ void main() {
 
   // The older a puff, the more ragged it is.
   float edge = away + (noise - 0.5) * (0.95 + 0.35 * vC.a);
-  float body = dust ? fall(-0.1, 1.05, edge) : fall(0.15, 1.05, edge);
+  float body = dust ? fall(-0.25, 1.15, edge) : fall(0.15, 1.05, edge);
   if (body <= 0.001) discard;
-  float thickness = dust ? 0.1 + 1.9 * noise * noise : 0.2 + noise * noise;
+  float thickness = dust ? 0.5 + 0.5 * noise : 0.2 + noise * noise;
   float alpha = clamp(vOpacity * body * body * thickness, 0.0, 1.0) * open * uGain;
   // Daylight comes from above.
   float lit = clamp(0.5 + 0.5 * vLocal.y + 0.9 * (fine - 0.5), 0.0, 1.0);

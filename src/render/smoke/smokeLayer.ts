@@ -92,7 +92,7 @@ export class SmokeRenderer extends SmokeSim {
     }
     if (fire > 0) {
       gl.uniform1f(u.uFire, 1);
-      squares.screenLight(fire, smoke);
+      squares.addLight(fire, smoke);
     }
     for (const unit of [gl.TEXTURE1, gl.TEXTURE0]) {
       gl.activeTexture(unit);

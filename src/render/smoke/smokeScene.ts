@@ -31,11 +31,6 @@ export const SURFACE_FLOATS = 6;
 export class WallMap {
   /** The latest map, or null. */
   frame: SmokeWallFrame | null = null;
-  /**
-   * Height of the lowest matter when the map came to reach so far down, m. It stands on earth, which isn't simulated: no
-   * dust comes from there.
-   */
-  ground = Number.NEGATIVE_INFINITY;
   /** Distance from each cell to the nearest solid one, m. */
   private distance = new Float32Array(0);
   /** The dusty cells at which masonry meets the air. */
@@ -48,8 +43,6 @@ export class WallMap {
   }
 
   set(frame: SmokeWallFrame): void {
-    // The map grows with the smoke: at first, it may end at an upper floor.
-    if (!this.frame || frame.y0 < this.frame.y0) this.ground = lowestMatter(frame);
     this.frame = frame;
     this.measureDistances(frame);
     this.findSurfaces(frame);
@@ -76,7 +69,6 @@ export class WallMap {
         const nx = open(at + 1) - open(at - 1);
         const ny = open(at + w) - open(at - w);
         if (nx === 0 && ny === 0) continue;
-        if (ny < 0 && y0 + (row - 0.5) * cell < this.ground) continue;
         const length = Math.hypot(nx, ny);
         surfaces[to++] = x0 + (column + 0.5) * cell;
         surfaces[to++] = y0 + (row + 0.5) * cell;
@@ -134,10 +126,6 @@ export class WallMap {
     }
     return !wasOpen && last > 2;
   }
-}
-
-function lowestMatter({ data, w, y0, cell }: SmokeWallFrame): number {
-  return y0 + Math.floor(data.findIndex((fill) => fill >= SOLID) / w) * cell;
 }
 
 /** −1 outside the map, where no array holds anything. */

@@ -4,7 +4,6 @@ import { materialIndex } from "../../sim/state/materials/materials";
 import { SeededRandom } from "../../sim/state/random";
 import type { GasFrame } from "../../sim/world/protocol";
 import { MOST_PUFFS, PUFF_KIND, type SmokePuffs } from "./smokePuffs";
-import { SURFACE_FLOATS, WallMap } from "./smokeScene";
 import { SmokeSim } from "./smokeSim";
 import { smokeStyleOf } from "./smokeStyles";
 import { drawnWalls } from "./testWalls";
@@ -203,33 +202,6 @@ test.each([
   expect(smoke.puffs.countKind(SHAKE_DUST)).toBe(first);
   for (let map = 0; map < 30; map++) smoke.feed(NOTHING, null, floor(speed), now);
   expect(smoke.puffs.countKind(SHAKE_DUST)).toBe(most);
-});
-
-test("no dust comes from under a floor, which lies on earth", () => {
-  const air = Array(10).fill(".".repeat(160));
-  const floorAtHalfMetre = drawnWalls({
-    rows: [...air, "#".repeat(160), "#".repeat(160), ...air],
-    cell: 0.05,
-    shake: 3,
-  });
-  const gas = gasOver(3, () => 0.9);
-  for (let frame = 0; frame < 10; frame++) {
-    smoke.feed(NOTHING, gas, floorAtHalfMetre, now);
-    simulate(1e-3, gas);
-  }
-  for (const kind of [SHAKE_DUST, FLOW_DUST]) expect(smoke.puffs.countKind(kind)).toBeGreaterThan(40);
-  expect(places(smoke.puffs).filter(([, y]) => y < 0.5)).toEqual([]);
-});
-
-test("dust comes from under an upper floor, even where the map ended when the smoke began", () => {
-  const floor = ["......", ".####.", ".####."];
-  const walls = new WallMap();
-  walls.set({ ...drawnWalls({ rows: [...floor, "......"], cell: 1 }), y0: 3 });
-  walls.set(drawnWalls({ rows: [...floor, ...floor, "......"], cell: 1 }));
-  const undersides = Array.from({ length: walls.surfaceCount }, (_, n) => n * SURFACE_FLOATS)
-    .filter((at) => walls.surfaces[at + 3] < 0)
-    .map((at) => walls.surfaces[at + 1]);
-  expect(new Set(undersides)).toEqual(new Set([4.5]));
 });
 
 test("a new puff takes the place of the oldest, and the others keep their order", () => {

@@ -223,8 +223,7 @@ export class WallDust {
       const y = y0 + (sy + row + random.next()) * cell;
       const distance = walls.distAt(x, y);
       // An empty window has no share at all.
-      if (!(share >= LEAST_GAS) || y < walls.ground || walls.solidAt(x, y)) continue;
-      if (distance > 1.5 * cell + wallCell) continue;
+      if (!(share >= LEAST_GAS) || walls.solidAt(x, y) || distance > 1.5 * cell + wallCell) continue;
       if (!walls.awayAt(x, y, away)) continue;
       const behind = distance + 0.6 * wallCell;
       const dust = walls.dustAt(x - away[0] * behind, y - away[1] * behind);
