@@ -3,6 +3,7 @@
 import { createRoot } from "react-dom/client";
 import { followIsland } from "../ui/device/island";
 import { IS_ANDROID_APP, IS_IOS_APP } from "../ui/device/platform";
+import { keepScrolledSliders } from "../ui/device/sliderTouch";
 import { markUnfinished } from "../ui/device/startMarker";
 import { App } from "./App";
 import { registerServiceWorker } from "./offline/registration";
@@ -31,6 +32,7 @@ if (IS_IOS_APP) settleOnIphone();
 if (IS_ANDROID_APP) document.documentElement.classList.add("android-app");
 tidyAddress();
 registerServiceWorker();
+keepScrolledSliders();
 
 const root = document.getElementById("root");
 if (!root) throw new Error("Tarvex: the page has no root element");

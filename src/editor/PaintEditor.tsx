@@ -130,7 +130,7 @@ function Sheet({ editor, active, compact }: SheetProps) {
     })),
   );
   const finishStamp = (placed: boolean) => {
-    const notice = placed && stamp && { notice: translate("paint.imported", { name: stamp.name }) };
+    const notice = placed && stamp && { notice: () => translate("paint.imported", { name: stamp.name }) };
     editor.set({ ...notice, stamp: null });
   };
   return (

@@ -16,11 +16,11 @@ import type { DesignEntry } from "./designs/materialMaps";
 import { useDesignImport } from "./designs/useDesignImport";
 import { deleteProjectile, deleteTarget } from "./designs/userLibrary";
 import styles from "./LibraryScreen.module.css";
-import { NoticeBar } from "./NoticeBar";
+import { type Notice, NoticeBar, useNotice } from "./NoticeBar";
 
 const LIBRARY_KINDS = ["target", "projectile"] as const;
 
-type Notify = (notice: string | null) => void;
+type Notify = (notice: Notice) => void;
 
 function itemToDesignEntry(item: CatalogueItem): DesignEntry {
   return item.kind === "projectile"
@@ -40,18 +40,18 @@ async function shareDesigns(entries: readonly DesignEntry[]): Promise<ShareOutco
 
 async function exportItems(items: readonly CatalogueItem[], notify: Notify): Promise<void> {
   notify(null);
-  if (items.length === 0) return notify(translate("library.nothingToExport"));
+  if (items.length === 0) return notify(() => translate("library.nothingToExport"));
   const entries = items.map(itemToDesignEntry);
-  const what =
+  const what = () =>
     entries.length === 1
       ? translate("library.oneDesign", { name: entries[0].def.name })
       : translate("library.manyDesigns", { n: entries.length });
   try {
     const outcome = await shareDesigns(entries);
-    if (outcome !== "cancelled")
-      notify(translate(outcome === "shared" ? "library.sent" : "library.downloaded", { what }));
+    if (outcome === "cancelled") return;
+    notify(() => translate(outcome === "shared" ? "library.sent" : "library.downloaded", { what: what() }));
   } catch {
-    notify(translate("library.exportFailed"));
+    notify(() => translate("library.exportFailed"));
   }
 }
 
@@ -59,22 +59,22 @@ export function LibraryScreen() {
   const t = useTranslate();
   const libraryVersion = useAppStore((state) => state.libraryVersion);
   const immersive = useAppStore((state) => state.immersive);
-  const [notice, setNotice] = useState<string | null>(null);
+  const [notice, notify] = useNotice();
   const [doomed, setDoomed] = useState<CatalogueItem | null>(null);
-  const { bringIn, dialog, showMine } = useDesignImport(setNotice);
+  const { bringIn, dialog, showMine } = useDesignImport(notify);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the registries change with the version
   const items = useMemo(() => catalogueItems(LIBRARY_KINDS), [libraryVersion]);
   const mine = items.filter((item) => item.mine);
   // The same for as long as the screen, so that the cards are not drawn again with every notice.
   const actions = useCallback(
     (item: CatalogueItem, place: ActionPlace, close: () => void) => (
-      <ItemActions item={item} place={place} close={close} notify={setNotice} onDelete={setDoomed} />
+      <ItemActions item={item} place={place} close={close} notify={notify} onDelete={setDoomed} />
     ),
-    [],
+    [notify],
   );
   const importFile = () => {
     // What comes of it is news, also when it is the same as last time.
-    setNotice(null);
+    notify(null);
     bringIn();
   };
   const exportHint = mine.length > 0 ? t("library.exportMineHint", { n: mine.length }) : t("library.exportNoneHint");
@@ -83,7 +83,7 @@ export function LibraryScreen() {
       <button type="button" className={controls.button} title={t("library.importHint")} onClick={importFile}>
         {t("library.import")}
       </button>
-      <button type="button" className={controls.button} title={exportHint} onClick={() => exportItems(mine, setNotice)}>
+      <button type="button" className={controls.button} title={exportHint} onClick={() => exportItems(mine, notify)}>
         {t("library.exportMine")}
       </button>
       <CommunityLink />
@@ -99,8 +99,8 @@ export function LibraryScreen() {
         count={t("library.count", { total: items.length, mine: mine.length })}
         showMine={showMine}
       />
-      <NoticeBar notice={notice} onClose={() => setNotice(null)} />
-      {doomed && <DeleteDialog item={doomed} notify={setNotice} onDone={() => setDoomed(null)} />}
+      <NoticeBar notice={notice} onClose={() => notify(null)} />
+      {doomed && <DeleteDialog item={doomed} notify={notify} onDone={() => setDoomed(null)} />}
       {dialog}
     </div>
   );
@@ -212,9 +212,9 @@ function DeleteDialog({ item: { kind, id, name }, notify, onDone }: DeleteDialog
     try {
       await (kind === "projectile" ? deleteProjectile(id) : deleteTarget(id));
       useAppStore.getState().bumpLibrary();
-      notify(translate("library.deleted", { name }));
+      notify(() => translate("library.deleted", { name }));
     } catch {
-      notify(translate("storage.writeFailed"));
+      notify(() => translate("storage.writeFailed"));
     }
     onDone();
   };

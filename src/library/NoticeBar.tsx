@@ -1,11 +1,20 @@
 // Tells under the catalogue, or under the sheet of a phone, what has become of the last operation.
 
+import { useReducer } from "react";
 import { useTranslate } from "../i18n/hooks";
 import { SymbolButton } from "../ui/controls/SymbolButton";
 import styles from "./NoticeBar.module.css";
 
+/** In the language in which it is asked for. */
+export type Notice = (() => string) | null;
+
+/** The notice of a screen, and what changes it. */
+export function useNotice() {
+  return useReducer((_: Notice, next: Notice) => next, null);
+}
+
 interface NoticeBarProps {
-  readonly notice: string | null;
+  readonly notice: Notice;
   readonly onClose: () => void;
 }
 
@@ -15,7 +24,7 @@ export function NoticeBar({ notice, onClose }: NoticeBarProps) {
     <div role="status">
       {notice !== null && (
         <div className={styles.bar}>
-          <p>{notice}</p>
+          <p>{notice()}</p>
           <SymbolButton symbol="✕" title={t("library.noticeClose")} onClick={onClose} />
         </div>
       )}

@@ -90,7 +90,7 @@ test("tools hear the keys that the user gives them, and none while a dialog is o
   expect(await page.getByRole("dialog").count()).toBe(0);
   expect(await isPressed("Line")).toBe("true");
   await page.keyboard.press("x");
-  expect([await isPressed("Brush"), await isPressed("Eraser")]).toEqual(["true", "false"]);
+  expect([await isPressed("Brush"), await isPressed("eraser")]).toEqual(["true", "false"]);
   expect(errors).toEqual([]);
 });
 
@@ -181,6 +181,7 @@ test("a drawn circuit outlives a reload, lights its lamp in the plan and in the 
   // A round that doesn't break the whole circuit.
   await choosePlate(page);
   await press("Builder");
+  await press("Targets");
   await page.getByText("Your unsaved drawing is back.").filter({ visible: true }).waitFor();
   // Nothing takes its place unasked.
   await press("Plate");
@@ -258,9 +259,10 @@ test("a low window leaves room for materials and commands, and the badge leads t
   await press("Builder");
   await press("Targets");
   await page.getByRole("searchbox", { name: "Search material…" }).clear();
-  for (const name of ["RHA steel", "clear all"]) {
-    expect([name, await isInSight(page.getByRole("button", { name, exact: true }))]).toEqual([name, true]);
-  }
+  expect(await isInSight(page.getByRole("button", { name: "RHA steel", exact: true }))).toBe(true);
+  await page.getByRole("button", { name: "Undo" }).hover();
+  await page.mouse.wheel(500, 0);
+  await expect.poll(() => isInSight(page.getByRole("button", { name: "clear all" }))).toBe(true);
   await press("clear all");
   await page.keyboard.press("r");
   await pick("Battery");

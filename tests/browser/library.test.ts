@@ -88,6 +88,10 @@ test("a design comes out of a file, stays, goes into a file unchanged and can be
   await expect.poll(() => cards(page).count()).toBe(0);
   await page.getByRole("button", { name: "export mine" }).click();
   await page.getByText("no design of your own").waitFor();
+  const language = page.locator("header select");
+  await language.selectOption("Português");
+  await page.getByText("nenhum desenho seu").waitFor();
+  await language.selectOption("English");
   expect(errors).toEqual([]);
 });
 

@@ -79,6 +79,25 @@ test("the settings keep the keys to themselves, and give the focus back", async 
   await page.getByRole("button", { name: "Fire" }).waitFor();
 });
 
+test("a finger that scrolls over a slider leaves it as it was", async () => {
+  const { page } = await openStill(PHONE);
+  await page.getByRole("button", { name: "Settings" }).click();
+  await button(page, "Physics").click();
+  const control = slider(page, "spalling amount");
+  await control.scrollIntoViewIfNeeded();
+  const place = async () => (await control.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+  const before = await control.inputValue();
+  const { x, y, width, height } = await place();
+  const touch = await page.context().newCDPSession(page);
+  for (const way of [0, 20, 40, 60, 80]) {
+    const touchPoints = [{ x: x + 0.9 * width, y: y + height / 2 - way }];
+    await touch.send("Input.dispatchTouchEvent", { type: way === 0 ? "touchStart" : "touchMove", touchPoints });
+  }
+  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await expect.poll(async () => (await place()).y).toBeLessThan(y - 20);
+  await expect.poll(() => control.inputValue()).toBe(before);
+});
+
 test("the back button asks about edits of materials that were left unsaved", async () => {
   const { page } = await openStill({
     ...PHONE,

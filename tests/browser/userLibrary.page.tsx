@@ -110,7 +110,7 @@ export function fillStore(): void {
 const notices: string[] = [];
 
 function ImportButton() {
-  const { bringIn, dialog, showMine } = useDesignImport((notice) => notices.push(notice));
+  const { bringIn, dialog, showMine } = useDesignImport((notice) => notices.push(notice()));
   return (
     <>
       <button type="button" onClick={bringIn}>

@@ -30,7 +30,7 @@ async function startWired() {
   return { ...player, run };
 }
 
-test("what the library hands over is put on the stage, in sight, and ends a run", async () => {
+test("what the library hands over is put on the stage, and ends a run", async () => {
   const { session, run, asked } = await startWired();
   await run();
   expect(useAppStore.getState()).toMatchObject({ playerBusy: true });
@@ -42,9 +42,7 @@ test("what the library hands over is put on the stage, in sight, and ends a run"
   expect(moved.x).toBeLessThan(-0.02);
   expect(asked("pause")).toHaveLength(1);
   session.edit({ ...session.state.composition, targets: [{ targetId: "rha25", x: 5, y: 3, rotation: 0 }] });
-  session.camera.pan(1000, 0);
   useAppStore.getState().testInPlayer("projectile", "50bmg");
-  expect(session.camera.fitted).toBe(true);
   expect(session.state.composition.shots).toMatchObject([{ projectileId: "50bmg", y: 3 }]);
   expect(session.state.composition.shots[0].x).toBeCloseTo(5, 0);
   expect(useAppStore.getState()).toMatchObject({ playerBusy: false, pendingProjectile: null, pendingTarget: null });
@@ -123,8 +121,6 @@ test("the camera fits a new stage, and keeps still when things are only moved", 
   const moved = camera.zoom;
   keepInSight(session);
   expect(camera.zoom).toBe(moved);
-  loadExperiment(session, "rifle_steel");
-  expect(camera.zoom).toBeCloseTo(wasFar);
 });
 
 test("the layout comes back in the view in which it was left", async () => {

@@ -6,7 +6,7 @@ import type { Composition, TargetPlacement } from "../../scene/sceneTypes";
 import { saveSettings } from "../../ui/state/settings";
 import { type AppState, type PendingItems, useAppStore } from "../../ui/state/store";
 import { shotAt, shotsAt } from "./compose/pickedItems";
-import { fire, isPlayerShown, matterChanged } from "./session/fire";
+import { fire, isOtherMatter, isPlayerShown } from "./session/fire";
 import { applySettings, applySpeed } from "./session/physicsParams";
 import { fitView } from "./session/runControls";
 import type { PlayerSession, PlayerState } from "./session/session";
@@ -32,10 +32,9 @@ function withPending(composition: Composition, { target, projectile }: PendingIt
 
 function takePending(session: PlayerSession): void {
   const pending = useAppStore.getState().consumePending();
-  if (pending.target === null && pending.projectile === null) return;
-  session.edit(withPending(session.state.composition, pending));
-  // A view that was moved may lie far from it.
-  fitView(session);
+  if (pending.target !== null || pending.projectile !== null) {
+    session.edit(withPending(session.state.composition, pending));
+  }
 }
 
 function isBusy({ playing, building, addMenu, riskyQuality, heavyOffer }: PlayerState): boolean {
@@ -91,7 +90,7 @@ function onAppChange(session: PlayerSession, state: AppState, before: AppState):
   }
   if (isPlayerShown(state) !== isPlayerShown(before)) pauseSound(session);
   if (state.panelOpen !== before.panelOpen) session.needTick = true;
-  if (matterChanged(state, before)) {
+  if (isOtherMatter(state, before)) {
     onMatterChange(session, state.materialTuning !== before.materialTuning && state.tunedElsewhere);
   }
 }

@@ -199,12 +199,12 @@ test.each<[encoder: string, pictures: number, fault: () => void]>([
   expect(await finish(recorder)).toEqual({ pictures, sound: false });
 });
 
-test("a recording without a picture gives no file", async () => {
+test("a recording without a picture gives no file, and fails when its encoder has delivered none", async () => {
   expect(await finish(await start(240))).toBeNull();
   const failing = await start(240);
   add(failing, 2);
   encoder.fail();
-  expect(await finish(failing)).toBeNull();
+  await expect(finish(failing)).rejects.toThrow();
 });
 
 test("a video has sound for three minutes, and none when it grows longer", async () => {

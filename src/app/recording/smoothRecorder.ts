@@ -108,10 +108,11 @@ export class SmoothRecorder implements FrameRecorder {
     closeCodec(this.encoder);
   }
 
-  /** The video as an MP4 file, null without a picture; `onSound` is called before the sound is made. */
+  /** The video as an MP4 file, null when nothing was recorded; `onSound` is called before the sound is made. */
   async video(onSound: () => void): Promise<Blob | null> {
     const { avcC, encoded, sounds } = this;
-    if (!avcC || encoded.length === 0) return null;
+    if (this.submitted === 0) return null;
+    if (!avcC || encoded.length === 0) throw new Error("h264: o codificador não entregou nenhum quadro");
     const { width, height } = this.config;
     const video = { width, height, fps: VIDEO_FPS, avcC };
     if (sounds && sounds.length > 0) {

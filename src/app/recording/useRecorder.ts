@@ -146,9 +146,9 @@ export class VideoRecorder {
     await recorder.stop();
     this.recorder = null;
     this.busy = false;
-    const file = await recorder.video(() => this.tell(translate("recorder.sound"))).catch(() => null);
+    const file = await recorder.video(() => this.tell(translate("recorder.sound"))).catch(() => undefined);
     if (!file) {
-      this.conclude(translate("recorder.empty"));
+      this.conclude(translate(file === null ? "recorder.empty" : "recorder.failed"));
       return;
     }
     const size = endsEarly ? translate("recorder.endsEarly", { size: sizeText(file.size) }) : sizeText(file.size);

@@ -7,8 +7,7 @@ import {
   DEVICE_KIND_BY_MATERIAL,
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
-import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, holdsCircuit } from "./circuitGraph";
-import { FIRED_BY } from "./energyParts";
+import { buildCircuitGraph, CELL_KINDS, type CircuitGraph, holdsCircuit, SOURCE_BIT } from "./circuitGraph";
 import { pixel } from "./glow";
 
 export type CircuitWarning =
@@ -41,6 +40,19 @@ export const NO_CIRCUIT: CircuitCheck = {
 };
 
 const LARGE_CIRCUIT: CircuitCheck = { ...NO_CIRCUIT, tooLarge: true };
+
+/** The sources that set off what acts only once, or does harm. */
+const FIRED_BY: ReadonlyMap<number, number> = new Map([
+  [DEVICE_KIND.DETONATOR, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.EBW, SOURCE_BIT.CAPACITOR],
+  [DEVICE_KIND.IGNITER, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.BLACKHOLE, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.LASER, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.PLASMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.GAMMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
+  [DEVICE_KIND.FUSION, SOURCE_BIT.STEADY],
+  [DEVICE_KIND.VACUUM, SOURCE_BIT.STEADY],
+]);
 
 /** Bare metal of this many cells in one powered net is probably no wiring. */
 const STRUCTURE_WARN_CELLS = 60;

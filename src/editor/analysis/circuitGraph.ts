@@ -12,8 +12,7 @@ import {
   isPlainSolid,
   ROLE_BY_MATERIAL,
 } from "../../sim/state/materials/electricKinds";
-import type { ElectricProps } from "../../sim/state/materials/material";
-import { MATERIALS, materialIndex } from "../../sim/state/materials/materials";
+import { MATERIALS } from "../../sim/state/materials/materials";
 
 /** Turns a table by material into one by cell value: 0 is the empty cell. */
 export function byCellValue(byMaterial: ArrayLike<number>): Uint8Array {
@@ -60,40 +59,14 @@ export const NEIGHBOUR_OFFSETS = [
 export const SIDE_LINKS = 0b01011010;
 
 /** What kinds of energy a net or a device has. */
-export const SOURCE_BIT = {
-  /** From batteries and capacitors. */
-  STEADY: 1,
-  /** Enough in a capacitor to explode a bridge wire. */
-  SURGE: 2,
-  HV: 4,
-  PULSE: 8,
-  /** Enough current from high-voltage generators to fire a detonator, and an igniter, which needs less. */
-  DETONATING: 16,
-  IGNITING: 32,
-} as const;
+export const SOURCE_BIT = { BATTERY: 1, CAPACITOR: 2, HV: 4, PULSE: 8, STEADY: 3 } as const;
 
-const SOURCE_BITS = CELL_KINDS.map((kind) => {
-  if (kind === DEVICE_KIND.HV) return SOURCE_BIT.HV;
-  return kind === DEVICE_KIND.BATTERY || kind === DEVICE_KIND.CAPACITOR ? SOURCE_BIT.STEADY : 0;
-});
-
-/** What capacitors hold, J/m², and generators drive, A/m²; by cell value, as all that follows from its material. */
-const STORED_ENERGY = partValues(({ capacitancePerArea = 0, voltage = 0 }) => (capacitancePerArea * voltage ** 2) / 2);
-const HV_CURRENT = partValues(({ kind, voltage = 0, resistanceArea = 1 }) =>
-  kind === "hv" ? voltage / resistanceArea : 0,
-);
-/** What explodes a bridge wire, J. */
-const BRIDGE_WIRE_ENERGY = partValues(({ fireEnergy = 0 }) => fireEnergy)[materialIndex("ebw_detonator") + 1];
-/** What heats a detonator or an igniter faster than it cools, A. */
-const FIRING_CURRENT = partValues(({ fireEnergy = 0, leakTime = 1, resistance = 1 }) =>
-  Math.sqrt(fireEnergy / leakTime / resistance),
-);
-const DETONATOR_CURRENT = FIRING_CURRENT[materialIndex("detonator") + 1];
-const IGNITER_CURRENT = FIRING_CURRENT[materialIndex("igniter") + 1];
-
-function partValues(of: (part: ElectricProps) => number): number[] {
-  return [0, ...MATERIALS.map(({ electric }) => (electric ? of(electric) : 0))];
-}
+const BIT_BY_SOURCE: ReadonlyMap<number, number> = new Map([
+  [DEVICE_KIND.BATTERY, SOURCE_BIT.BATTERY],
+  [DEVICE_KIND.CAPACITOR, SOURCE_BIT.CAPACITOR],
+  [DEVICE_KIND.HV, SOURCE_BIT.HV],
+]);
+const SOURCE_BITS = CELL_KINDS.map((kind) => BIT_BY_SOURCE.get(kind) ?? 0);
 
 /** Larger circuits would hold the page for too long: so many devices and powered nets together, and so many cells. */
 export const MOST_PARTS = 4000;
@@ -154,7 +127,11 @@ export function buildCircuitGraph(art: PixelArt): CircuitGraph | null {
   const offsets = NEIGHBOUR_OFFSETS.map(([col, row]) => row * art.w + col);
   const links = linkCells(art, cells);
   const netCount = findNets(data, cells, links, offsets, partOf);
-  const netSources = findSources(art, cells, partOf, netCount);
+  const netSources = new Uint8Array(netCount);
+  for (let k = 0; k < cells.length; k++) {
+    const bits = SOURCE_BITS[data[cells[k]]];
+    if (bits !== 0) netSources[partOf[cells[k]]] |= bits;
+  }
   if (netSources.reduce((parts, sources) => parts + (sources === 0 ? 0 : 1), devMat.length) > MOST_PARTS) return null;
 
   const neighbours = (cell: number, visit: (neighbour: number) => void) => {
@@ -308,29 +285,6 @@ function findNets(
     if (CONDUCTIVE_CELLS[data[cell]] === 1) netOf[cell] = netOf[cell] === cell ? netCount++ : netOf[netOf[cell]];
   }
   return netCount;
-}
-
-function findSources(
-  { data, cell: side }: PixelArt,
-  cells: Int32Array,
-  netOf: Int32Array,
-  netCount: number,
-): Uint8Array {
-  const sources = new Uint8Array(netCount);
-  const stored = new Float64Array(netCount);
-  const current = new Float64Array(netCount);
-  for (let k = 0; k < cells.length; k++) {
-    const value = data[cells[k]];
-    if (SOURCE_BITS[value] === 0) continue;
-    const net = netOf[cells[k]];
-    sources[net] |= SOURCE_BITS[value];
-    stored[net] += STORED_ENERGY[value] * side * side;
-    current[net] += HV_CURRENT[value] * side * side;
-    if (stored[net] >= BRIDGE_WIRE_ENERGY) sources[net] |= SOURCE_BIT.SURGE;
-    if (current[net] >= DETONATOR_CURRENT) sources[net] |= SOURCE_BIT.DETONATING;
-    if (current[net] >= IGNITER_CURRENT) sources[net] |= SOURCE_BIT.IGNITING;
-  }
-  return sources;
 }
 
 /** Null when there are too many. */

@@ -36,7 +36,7 @@ test("energy takes the shortest way through conductors that join, and knows whic
   expect(conductorDistances(graph, [6], mask)[9]).toBe(UNREACHED);
 });
 
-const { STEADY, SURGE, HV, PULSE } = SOURCE_BIT;
+const { BATTERY, CAPACITOR, HV, PULSE } = SOURCE_BIT;
 
 test.each<[keyof typeof DEVICE_KIND, [battery: string, capacitor: string, hv: string, pulse: string]]>([
   ["LAMP", ["LIGHT", "LIGHT", "NONE", "FLASH"]],
@@ -48,7 +48,7 @@ test.each<[keyof typeof DEVICE_KIND, [battery: string, capacitor: string, hv: st
   ["LASER", ["NONE", "NONE", "NONE", "NONE"]],
 ])("%s on a battery, a capacitor, high voltage and a pulse", (kind, expected) => {
   const names = Object.keys(REACTION);
-  const reactions = [STEADY, STEADY | SURGE, HV, PULSE].map((bits) => names[deviceReaction(DEVICE_KIND[kind], bits)]);
+  const reactions = [BATTERY, CAPACITOR, HV, PULSE].map((bits) => names[deviceReaction(DEVICE_KIND[kind], bits)]);
   expect(reactions).toEqual(expected);
 });
 

@@ -37,19 +37,6 @@ const BURN_CELLS = 1.5;
 /** The distance of a cell that a walk did not reach. */
 export const UNREACHED = 2 ** 30 - 1;
 
-/** The energy that sets off what acts only once, or does harm. */
-export const FIRED_BY: ReadonlyMap<number, number> = new Map([
-  [DEVICE_KIND.DETONATOR, SOURCE_BIT.STEADY | SOURCE_BIT.DETONATING],
-  [DEVICE_KIND.EBW, SOURCE_BIT.SURGE],
-  [DEVICE_KIND.IGNITER, SOURCE_BIT.STEADY | SOURCE_BIT.IGNITING],
-  [DEVICE_KIND.BLACKHOLE, SOURCE_BIT.STEADY],
-  [DEVICE_KIND.LASER, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
-  [DEVICE_KIND.PLASMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
-  [DEVICE_KIND.GAMMA, SOURCE_BIT.STEADY | SOURCE_BIT.HV],
-  [DEVICE_KIND.FUSION, SOURCE_BIT.STEADY],
-  [DEVICE_KIND.VACUUM, SOURCE_BIT.STEADY],
-]);
-
 /** What a load does when energy reaches it. */
 export const REACTION = {
   NONE: 0,
@@ -67,9 +54,7 @@ export type Reaction = (typeof REACTION)[keyof typeof REACTION];
 
 export function deviceReaction(kind: number, bits: number): Reaction {
   const steady = (bits & SOURCE_BIT.STEADY) !== 0;
-  const pulse = (bits & SOURCE_BIT.PULSE) !== 0;
-  const any = steady || pulse;
-  const fires = (bits & (FIRED_BY.get(kind) ?? 0)) !== 0;
+  const any = steady || (bits & SOURCE_BIT.PULSE) !== 0;
   switch (kind) {
     case DEVICE_KIND.LAMP:
       return steady ? REACTION.LIGHT : any ? REACTION.FLASH : REACTION.NONE;
@@ -82,11 +67,11 @@ export function deviceReaction(kind: number, bits: number): Reaction {
     case DEVICE_KIND.GROUND:
       return steady ? REACTION.SHORT : REACTION.NONE;
     case DEVICE_KIND.DETONATOR:
-      return fires || pulse ? REACTION.FIRE : REACTION.NONE;
+      return any ? REACTION.FIRE : REACTION.NONE;
     case DEVICE_KIND.EBW:
-      return fires ? REACTION.FIRE : REACTION.NONE;
+      return (bits & SOURCE_BIT.CAPACITOR) !== 0 ? REACTION.FIRE : REACTION.NONE;
     case DEVICE_KIND.IGNITER:
-      return fires || pulse ? REACTION.FLAME : REACTION.NONE;
+      return any ? REACTION.FLAME : REACTION.NONE;
     default:
       return REACTION.NONE;
   }

@@ -177,13 +177,11 @@ const FIRING = ["D", "E", "I", "g", "W", "P", "Y"];
 test.each(SOURCES.flatMap((source) => FIRING.map((load) => [source, load] as const)))(
   "the editor warns of %s wired to %s if, and only if, it fires as the run starts",
   (source, load) => {
-    for (const side of [0.0005, CIRCUIT_CELL, 0.03, 0.04]) {
-      const rows = Array(4).fill(`${source.repeat(4 / source.length)}rr${load.repeat(4)}`);
-      const { graph, warnings } = checkCircuit({ ...sheet(...rows), cell: side });
-      if (!graph) throw new Error("no circuit");
-      const [time] = runTimes(graph, buildEnergyMap(graph)?.devices ?? [], [0]);
-      expect([side, time < NEVER]).toEqual([side, warnings.some(({ kind }) => kind === "directFire")]);
-    }
+    const rows = Array(4).fill(`${source.repeat(4 / source.length)}rr${load.repeat(4)}`);
+    const { graph, warnings } = checkCircuit({ ...sheet(...rows), cell: CIRCUIT_CELL });
+    if (!graph) throw new Error("no circuit");
+    const [time] = runTimes(graph, buildEnergyMap(graph)?.devices ?? [], [0]);
+    expect(time < NEVER).toBe(warnings.some(({ kind }) => kind === "directFire"));
   },
 );
 

@@ -89,7 +89,7 @@ export class Board implements CanvasContent {
   }
 
   fit(): void {
-    fitView(this.view, this.art, this.box, this.props.insetTop ?? 0, window.devicePixelRatio >= MOST_PIXELS_PER_POINT);
+    fitView(this.view, this.art, this.box, this.props.insetTop ?? 0);
     this.redrawCanvas();
   }
 

@@ -5,9 +5,9 @@ import { type CanvasView, cellAt, fitView, minZoom, wheelZoom, zoomCanvasAt } fr
 const SHEET = newGrid(300, 200, 0.005);
 const BOX = { width: 1440, height: 900 };
 
-function fitted(insetTop: number, art = SHEET, box = BOX, isDense = false): CanvasView {
+function fitted(insetTop: number, art = SHEET, box = BOX): CanvasView {
   const view = { zoom: 4, raw: 4, x: 0, y: 0 };
-  fitView(view, art, box, insetTop, isDense);
+  fitView(view, art, box, insetTop);
   return view;
 }
 
@@ -18,12 +18,6 @@ test("a fitted sheet is centred in what bars and marks leave free, whole pixels 
   const large = newGrid(2048, 2048, 0.005);
   expect(fitted(0, large).zoom).toBeCloseTo((0.94 * 874) / 2048, 12);
   expect(fitted(0, newGrid(8, 8, 0.005)).zoom).toBe(48);
-  // 1.7 and 3.7 would fit.
-  const phone = { width: 230, height: 260 };
-  const zooms = [127, 58].flatMap((side) =>
-    [false, true].map((isDense) => fitted(0, newGrid(side, side, 0.005), phone, isDense).zoom),
-  );
-  expect(zooms).toEqual([1, 1.5, 3, 3]);
   expect(minZoom(large, BOX)).toBeCloseTo(450 / 2048, 12);
   expect(minZoom(SHEET, { width: 0, height: 0 })).toBe(0.5);
 });

@@ -54,14 +54,12 @@ export function zoomCanvasAt(view: CanvasView, least: number, sx: number, sy: nu
 }
 
 /** Shows the whole sheet in what the host's bar and the canvas's own marks leave free. */
-export function fitView(view: CanvasView, art: PixelArt, box: CanvasBox, insetTop: number, isDense: boolean): void {
+export function fitView(view: CanvasView, art: PixelArt, box: CanvasBox, insetTop: number): void {
   const { w, h } = art;
   const top = insetTop > 0 ? insetTop + SCALE_BAND : 0;
   const height = box.height - top - (insetTop > 0 ? COMPACT_BOTTOM_BAND : BOTTOM_BAND);
   const fitted = FITTED_SHARE * Math.min(box.width / w, height / h);
-  // Small cells would lose up to half their size to whole pixels; half ones are as sharp on a dense screen.
-  const step = isDense && fitted < WHOLE_PIXELS_FROM ? 0.5 : 1;
-  view.zoom = clamp(fitted >= 1 ? Math.floor(fitted / step) * step : fitted, minZoom(art, box), MOST_ZOOM);
+  view.zoom = clamp(fitted >= 1 ? Math.floor(fitted) : fitted, minZoom(art, box), MOST_ZOOM);
   view.raw = view.zoom;
   view.x = (box.width - w * view.zoom) / 2;
   view.y = top + (height - h * view.zoom) / 2;

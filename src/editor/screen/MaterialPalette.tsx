@@ -126,7 +126,7 @@ function PaletteCategory({ editor, category, items, selected, open, onToggle }: 
     <section>
       <h3 className={controls.heading}>
         {COLLAPSIBLE_CATEGORIES.includes(category) ? (
-          <button type="button" aria-expanded={open} onClick={() => onToggle(category)}>
+          <button type="button" className={styles.fold} aria-expanded={open} onClick={() => onToggle(category)}>
             <span className={styles.triangle} aria-hidden>
               ▸
             </span>

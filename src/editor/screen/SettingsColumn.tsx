@@ -279,7 +279,7 @@ function Sources({ editor, designs }: ColumnProps & { readonly designs: readonly
 function SaveButtons({ editor }: ColumnProps) {
   const t = useTranslate();
   const isOpen = useEditor(editor, ({ designId }) => designId !== null);
-  const isUnsaved = useEditor(editor, ({ dirty, stats }) => dirty && stats.cells > 0);
+  const dirty = useEditor(editor, (state) => state.dirty);
   const notice = useEditor(editor, (state) => state.notice);
   const line = useRef<HTMLParagraphElement>(null);
   // The column may be longer than the window.
@@ -309,9 +309,9 @@ function SaveButtons({ editor }: ColumnProps) {
         )}
       </div>
       <p className={controls.note}>{t(isOpen ? "paint.savesOver" : "paint.savesNew")}</p>
-      {isUnsaved && <p className={styles.warn}>{t("paint.unsaved")}</p>}
+      {dirty && <p className={styles.warn}>{t("paint.unsaved")}</p>}
       <p ref={line} role="status" className={styles.notice}>
-        {notice}
+        {notice?.()}
       </p>
     </section>
   );

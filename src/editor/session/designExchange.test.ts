@@ -131,7 +131,8 @@ test("a save that fails changes nothing", async () => {
   const editor = drawn("projectile");
   vi.mocked(saveProjectile).mockRejectedValue(new Error("full"));
   expect(await saveDesign(editor, false)).toBeNull();
-  expect(editor.state).toMatchObject({ designId: null, dirty: true, notice: expect.stringContaining("failed") });
+  expect(editor.state).toMatchObject({ designId: null, dirty: true });
+  expect(editor.state.notice?.()).toContain("failed");
   expect(await saveDesign(new Editor("projectile"), false)).toBeNull();
   expect(saveProjectile).toHaveBeenCalledOnce();
 });
@@ -190,14 +191,15 @@ test("a file with a design of the other kind gives its drawing", async () => {
   const target = drawn("target", 5, 5);
   target.change({ name: "Tile" });
   const text = serializeDesigns([buildDefinition(target, "meu_tile")]);
-  vi.mocked(pickDesignFile).mockResolvedValue(text);
+  vi.mocked(pickDesignFile).mockResolvedValue({ name: "tile.tarvex.json", text });
   const editor = new Editor("projectile");
   editor.set({ speed: 1234 });
   await openDesignFile(editor);
   expect(editor.state).toMatchObject({ name: "Tile", speed: 1234, designId: null, dirty: true });
-  vi.mocked(pickDesignFile).mockResolvedValue("{}");
+  vi.mocked(pickDesignFile).mockResolvedValue({ name: "a.json", text: "{}" });
   await openDesignFile(editor);
-  expect(editor.state).toMatchObject({ name: "Tile", notice: expect.stringContaining("not a Tarvex") });
+  expect(editor.state.name).toBe("Tile");
+  expect(editor.state.notice?.()).toContain("not a Tarvex");
 });
 
 test("a stamp has the sheet's cells, or none if these don't suit it", () => {
@@ -208,5 +210,6 @@ test("a stamp has the sheet's cells, or none if these don't suit it", () => {
   expect(art?.h).toBe(9);
   editor.set({ stamp: null });
   importAsStamp(editor, "tiger_i", "target");
-  expect(editor.state).toMatchObject({ stamp: null, notice: expect.stringContaining("too big") });
+  expect(editor.state.stamp).toBe(null);
+  expect(editor.state.notice?.()).toContain("too big");
 });

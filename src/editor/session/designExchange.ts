@@ -70,7 +70,7 @@ function settingsOf(entry: DesignEntry): Partial<EditorState> {
 /** Says so when there is nothing that could be saved. */
 function isEmpty(editor: Editor): boolean {
   if (gridBounds(editor.state.art)) return false;
-  editor.set({ notice: translate("paint.emptyWarning") });
+  editor.set({ notice: () => translate("paint.emptyWarning") });
   return true;
 }
 
@@ -103,12 +103,12 @@ export function importAsStamp(editor: Editor, id: string, kind: DesignKind): voi
   const bounds = shapeListBounds(shapes);
   const [x0, y0, x1, y1] = bounds;
   if (Math.max(x1 - x0, y1 - y0) / cell > MAX_RASTER_CELLS) {
-    editor.set({ notice: translate("paint.importTooBig", { name }) });
+    editor.set({ notice: () => translate("paint.importTooBig", { name }) });
     return;
   }
   const art = cropArt(rasterizeWhole(shapes, bounds, cell, MAX_RASTER_CELLS));
   if (art) editor.set({ notice: null, stamp: { art, name }, drawerOpen: false });
-  else editor.set({ notice: translate("paint.importTooSmall", { name }) });
+  else editor.set({ notice: () => translate("paint.importTooSmall", { name }) });
 }
 
 /** Designs on their way into the library, by editor. */
@@ -127,13 +127,13 @@ export async function saveDesign(editor: Editor, asCopy: boolean): Promise<strin
   try {
     await (entry.kind === "projectile" ? saveProjectile(entry.def) : saveTarget(entry.def));
   } catch {
-    editor.set({ notice: translate("storage.writeFailed") });
+    editor.set({ notice: () => translate("storage.writeFailed") });
     return null;
   } finally {
     saving.delete(editor);
   }
   // The user may have gone on drawing meanwhile, even on another sheet.
-  editor.savedNotice = translate("paint.savedAs", { name: entry.def.name });
+  editor.savedNotice = () => translate("paint.savedAs", { name: entry.def.name });
   if (editor.drawing === drawing) editor.libraryCopy = entry.def;
   editor.set({
     ...(editor.drawing === drawing && { designId: id }),
@@ -153,10 +153,10 @@ export async function deleteOwnDesign(editor: Editor, id: string): Promise<void>
   try {
     await (editor.kind === "projectile" ? deleteProjectile(id) : deleteTarget(id));
   } catch {
-    editor.set({ notice: translate("storage.writeFailed") });
+    editor.set({ notice: () => translate("storage.writeFailed") });
     return;
   }
-  editor.set({ notice: translate("paint.removed") });
+  editor.set({ notice: () => translate("paint.removed") });
   useAppStore.getState().bumpLibrary();
 }
 
@@ -179,22 +179,27 @@ export async function exportDrawing(editor: Editor): Promise<void> {
   try {
     const outcome = await shareJsonFile(designFileName([entry]), serializeDesigns([entry]));
     if (outcome === "cancelled") return;
-    const what = translate("library.oneDesign", { name: entry.def.name });
-    editor.set({ notice: translate(outcome === "shared" ? "library.sent" : "library.downloaded", { what }) });
+    const told = outcome === "shared" ? "library.sent" : "library.downloaded";
+    const { name } = entry.def;
+    editor.set({ notice: () => translate(told, { what: translate("library.oneDesign", { name }) }) });
   } catch {
-    editor.set({ notice: translate("library.exportFailed") });
+    editor.set({ notice: () => translate("library.exportFailed") });
   }
 }
 
 /** Lets the user choose a file. Must be called while a click is handled. */
 export async function openDesignFile(editor: Editor): Promise<void> {
+  const file = await pickDesignFile();
+  if (!file) return;
+  if (file.tooBig) {
+    editor.set({ notice: () => translate("xchg.tooBig") });
+    return;
+  }
   let parsed: ParsedDesigns;
   try {
-    const text = await pickDesignFile();
-    if (text === null) return;
-    parsed = parseDesignFile(text);
+    parsed = parseDesignFile(file.text);
   } catch (error) {
-    editor.set({ notice: (error instanceof Error && error.message) || translate("library.readFailed") });
+    editor.set({ notice: () => (error instanceof Error && error.message) || translate("library.readFailed") });
     return;
   }
   const { designs, problems } = parsed;
@@ -202,7 +207,7 @@ export async function openDesignFile(editor: Editor): Promise<void> {
   const art = entry && sheetOfDesign(entry);
   if (!art) {
     const reasons = entry ? "" : problems.join(" ");
-    editor.set({ notice: reasons || translate("library.readFailed") });
+    editor.set({ notice: () => reasons || translate("library.readFailed") });
     return;
   }
   const { name } = entry.def;
@@ -212,7 +217,7 @@ export async function openDesignFile(editor: Editor): Promise<void> {
       name,
       designId: null,
       dirty: true,
-      notice: translate("paint.fileOpened", { name }),
+      notice: () => translate("paint.fileOpened", { name }),
     }),
   );
 }
@@ -244,7 +249,7 @@ export function takeHandOffs(editor: Editor): void {
       name,
       designId: null,
       dirty: true,
-      notice: translate(isTarget ? "paint.convertedFromProjectile" : "paint.convertedFromTarget"),
+      notice: () => translate(isTarget ? "paint.convertedFromProjectile" : "paint.convertedFromTarget"),
     }),
   );
 }

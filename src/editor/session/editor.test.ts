@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { gridCellCount, MAX_GRID, newGrid } from "../../content/pixelSheet";
+import { setLanguage } from "../../i18n/language";
 import { materialIndex } from "../../sim/state/materials/materials";
 import { Editor } from "./editor";
 import { followSheet } from "./followSheet";
@@ -98,7 +99,7 @@ test("a sheet at its largest stays as it is, and says so", () => {
   // One more column would move nothing, and the canvas would not notice it.
   expect(editor.growSheet(-300, 5, 0)).toEqual({ art, dc: 0, dr: 0, full: true });
   expect(editor.state.art).toBe(art);
-  expect(editor.state.notice).toContain("10.2 m");
+  expect(editor.state.notice?.()).toContain("10.2 m");
 });
 
 test("a cell size is taken as people type it, and the drawing keeps its size", () => {
@@ -118,16 +119,20 @@ test("cells too fine for the drawing become as fine as they can be", () => {
   editor.loadArt(art, {});
   applyCellSize(editor, "1");
   expect(editor.state.art.cell * 1000).toBeCloseTo(4.93, 6);
-  expect(editor.state.notice).toContain("4.93 mm");
+  expect(editor.state.notice?.()).toContain("4.93 mm");
 });
 
 test("the drawing is resized, but not where there is none", () => {
   openResize(editor);
-  expect(editor.state).toMatchObject({ dialog: null, notice: expect.any(String) });
+  expect(editor.state).toMatchObject({ dialog: null, notice: expect.any(Function) });
   paint(editor, 30_150);
   openResize(editor);
   applyResize(editor, 4, 2);
-  expect(editor.state).toMatchObject({ dialog: null, notice: "Resized to 20 × 10 mm.", stats: { cells: 8 } });
+  expect(editor.state).toMatchObject({ dialog: null, stats: { cells: 8 } });
+  expect(editor.state.notice?.()).toBe("Resized to 20 × 10 mm.");
+  setLanguage("pt");
+  onTestFinished(() => setLanguage("en"));
+  expect(editor.state.notice?.()).toBe("Tamanho mudado para 20 × 10 mm.");
 });
 
 test("clearing a material is one step, and none while empty is selected", () => {

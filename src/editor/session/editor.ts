@@ -81,8 +81,8 @@ export interface EditorState {
   /** The library has no copy of the drawing as it is now. */
   readonly dirty: boolean;
 
-  /** What has become of the last operation. */
-  readonly notice: string | null;
+  /** What has become of the last operation, in the language in which it is asked for. */
+  readonly notice: (() => string) | null;
   readonly stamp: Stamp | null;
   readonly drawerOpen: boolean;
   readonly toolsShown: boolean;
@@ -161,7 +161,7 @@ function largestSize(cell: number): string {
 
 export class Editor {
   /** Told that the drawing was saved; a change ends it. */
-  savedNotice = "";
+  savedNotice: EditorState["notice"] = null;
   readonly store;
   /** The user has begun to draw, or something was loaded: a draft would come too late. */
   edited = false;
@@ -299,7 +299,9 @@ export class Editor {
     const { art, edits } = this.state;
     const grown = padGrid(art, col, row, margin);
     const { dc, dr, full } = grown;
-    if (full) this.set({ notice: translate("paint.sheetFull", { cells: MAX_GRID, size: largestSize(art.cell) }) });
+    const told = () => translate("paint.sheetFull", { cells: MAX_GRID, size: largestSize(art.cell) });
+    // Once: a stroke along the edge comes here with every step.
+    if (full && this.state.notice?.() !== told()) this.set({ notice: told });
     if (dc === 0 && dr === 0) return { art, dc, dr, full };
     this.change({ art: grown.art, edits: edits + 1 });
     return grown;

@@ -48,6 +48,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   page.visibilityState = "visible";
   vi.stubGlobal("document", page);
+  vi.stubGlobal("window", page);
   vi.mocked(saveDraft).mockReset().mockResolvedValue();
   vi.mocked(deleteDraft).mockReset().mockResolvedValue();
   editor = new Editor("projectile");
@@ -92,7 +93,7 @@ test("what the library sends waits for the draft, and doesn't take its place una
   expect(editor.state).toMatchObject({ designId: "meu_dart", dialog: { replace: expect.any(Function) } });
 });
 
-test("a drawing is kept when the user pauses, and at once when the page is hidden", async () => {
+test("a drawing is kept when the user pauses, and at once when the page is hidden or about to be left", async () => {
   await open(null);
   paint();
   vi.advanceTimersByTime(699);
@@ -105,6 +106,9 @@ test("a drawing is kept when the user pauses, and at once when the page is hidde
   page.visibilityState = "hidden";
   page.dispatchEvent(new Event("visibilitychange"));
   expect(vi.mocked(saveDraft).mock.lastCall?.[1]).toMatchObject({ speed: 1000 });
+  editor.change({ speed: 1100 });
+  page.dispatchEvent(new Event("beforeunload"));
+  expect(vi.mocked(saveDraft).mock.lastCall?.[1]).toMatchObject({ speed: 1100 });
 });
 
 test("a device that refuses the draft is told of", async () => {
@@ -112,5 +116,5 @@ test("a device that refuses the draft is told of", async () => {
   await open(null);
   paint();
   await vi.advanceTimersByTimeAsync(700);
-  expect(editor.state.notice).toContain("failed");
+  expect(editor.state.notice?.()).toContain("failed");
 });

@@ -27,7 +27,7 @@ function restoreDraft(editor: Editor, { id, name, art, ...content }: DraftConten
     ...(name && { name }),
     designId: id,
     dirty: true,
-    notice: gridBounds(art) && translate("paint.draftRestored"),
+    notice: gridBounds(art) && (() => translate("paint.draftRestored")),
   });
 }
 
@@ -52,7 +52,7 @@ export function keepDraft(editor: Editor, onRead: () => void): () => void {
     try {
       await saveDraft(key, { art, name, id, speed, anchoring, vehicleHull, carried }, at);
     } catch {
-      editor.set({ notice: translate("storage.writeFailed") });
+      editor.set({ notice: () => translate("storage.writeFailed") });
     }
   };
 
@@ -66,6 +66,8 @@ export function keepDraft(editor: Editor, onRead: () => void): () => void {
     if (document.visibilityState === "hidden") void write();
   };
   document.addEventListener("visibilitychange", writeWhenHidden);
+  // A page that is reloaded or closed is gone soon after it is hidden, and the browser may drop what it still writes.
+  window.addEventListener("beforeunload", write);
 
   const read = async () => {
     const claimed = await claimDraftKey(editor.kind);
@@ -87,5 +89,6 @@ export function keepDraft(editor: Editor, onRead: () => void): () => void {
     clearTimeout(timer);
     leaveEditor();
     document.removeEventListener("visibilitychange", writeWhenHidden);
+    window.removeEventListener("beforeunload", write);
   };
 }

@@ -33,7 +33,7 @@ test("a key belongs to one action, and what the user bound goes before what stan
   expect(actionForKey(keys, ["x"])).toBe("brush");
   expect(keyLabel(keys.eraser)).toBe("-");
   expect(keyLabel(keys.smaller)).toBe("[");
-  expect(actionForKey(keys, ["b"])).toBeUndefined();
+  for (const unbound of ["b", ""]) expect(actionForKey(keys, [unbound])).toBeUndefined();
   expect(actionForKey(keys, ["я", "x"])).toBe("brush");
   expect(actionForKey(rebindPaintKey(keys, "line", "я"), ["я", "x"])).toBe("line");
   // Two actions without a key don't take it from each other.

@@ -65,7 +65,7 @@ export function rebindPaintKey(map: PaintKeyMap, action: PaintAction, key: strin
 
 /** By the first name of a pressed key that is bound. */
 export function actionForKey(map: PaintKeyMap, names: readonly string[]): PaintAction | undefined {
-  return names.flatMap((name) => PAINT_ACTIONS.filter((action) => map[action] === name))[0];
+  return names.flatMap((name) => PAINT_ACTIONS.filter((action) => name !== "" && map[action] === name))[0];
 }
 
 export function keyLabel(key: string): string {

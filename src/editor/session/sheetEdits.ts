@@ -44,7 +44,7 @@ export function applyCellSize(editor: Editor, text: string): void {
   }
   const present = art.cell * 1000;
   const finest = Math.min(present, Math.ceil(minCellToFit(art) * 1e5) / 100);
-  editor.set({ notice: translate("paint.cellTooFine", { mm: trimNumber(finest, 2) }) });
+  editor.set({ notice: () => translate("paint.cellTooFine", { mm: trimNumber(finest, 2) }) });
   const fitted = finest < present - 1e-9 ? recellGrid(art, finest / 1000) : null;
   if (fitted) putSheet(editor, fitted);
 }
@@ -66,7 +66,7 @@ export function applyPreset(editor: Editor, preset: SheetPreset): void {
 
 export function openResize(editor: Editor): void {
   if (gridBounds(editor.state.art)) editor.set({ dialog: "resize" });
-  else editor.set({ notice: translate("paint.resizeEmpty") });
+  else editor.set({ notice: () => translate("paint.resizeEmpty") });
 }
 
 export function applyResize(editor: Editor, sx: number, sy: number): void {
@@ -75,5 +75,5 @@ export function applyResize(editor: Editor, sx: number, sy: number): void {
   if (!art) return;
   const { widthMm, heightMm } = measureDrawing(art);
   const whole = (mm: number) => Math.round(mm).toLocaleString(getLocale());
-  putSheet(editor, art, { notice: translate("paint.resizeDone", { w: whole(widthMm), h: whole(heightMm) }) });
+  putSheet(editor, art, { notice: () => translate("paint.resizeDone", { w: whole(widthMm), h: whole(heightMm) }) });
 }

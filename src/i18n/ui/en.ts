@@ -91,6 +91,7 @@ export const UI_STRINGS_EN = {
   "speed.preset.realtime": "real time",
   "speed.preset.10fast": "10× fast",
   "speed.timesRealtime": "{v}× real time",
+  "speed.thousandSlow": "{v} thousand× slow",
   "speed.slow": "{v}× slow",
 
   // Player: control bar, notices, dialogs
@@ -816,7 +817,6 @@ export const UI_STRINGS_EN = {
   "card.fuel": "fuel",
   "card.ammo": "ammunition",
   "card.thickness": "thickness",
-  "card.size": "size",
   "card.layers": "layers",
   "card.materials": "materials",
   "card.angledValue": "{mm} mm at {deg}°",
@@ -1160,7 +1160,7 @@ export const UI_STRINGS_EN = {
   "paint.tool.hand": "Move",
   "paint.tool.handHint":
     "Moves the sheet with one finger or the mouse, and paints nothing. Tapping the selected tool again also comes back here.",
-  "paint.eraser": "Eraser",
+  "paint.eraser": "eraser",
   "paint.eraserHint":
     "Eraser: erases with the shape you have chosen (rectangle, line, ellipse). It stays on until you click it again; the right button always erases.",
   "paint.nib": "nib",

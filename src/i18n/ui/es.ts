@@ -90,6 +90,7 @@ export const UI_STRINGS_ES: UiStringTable = {
   "speed.preset.realtime": "tiempo real",
   "speed.preset.10fast": "10× más rápido",
   "speed.timesRealtime": "{v}× tiempo real",
+  "speed.thousandSlow": "{v} mil veces más lento",
   "speed.slow": "{v}× más lento",
 
   // Player: control bar, notices, dialogs
@@ -822,7 +823,6 @@ export const UI_STRINGS_ES: UiStringTable = {
   "card.fuel": "combustible",
   "card.ammo": "munición",
   "card.thickness": "espesor",
-  "card.size": "tamaño",
   "card.layers": "capas",
   "card.materials": "materiales",
   "card.angledValue": "{mm} mm a {deg}°",

@@ -91,6 +91,7 @@ export const UI_STRINGS_PT: UiStringTable = {
   "speed.preset.realtime": "tempo real",
   "speed.preset.10fast": "10× mais rápido",
   "speed.timesRealtime": "{v}× o tempo real",
+  "speed.thousandSlow": "{v} mil× mais lento",
   "speed.slow": "{v}× mais lento",
 
   // Player: control bar, notices, dialogs
@@ -819,7 +820,6 @@ export const UI_STRINGS_PT: UiStringTable = {
   "card.fuel": "combustível",
   "card.ammo": "munição",
   "card.thickness": "espessura",
-  "card.size": "tamanho",
   "card.layers": "camadas",
   "card.materials": "materiais",
   "card.angledValue": "{mm} mm a {deg}°",

@@ -90,6 +90,7 @@ export const UI_STRINGS_RU: UiStringTable = {
   "speed.preset.realtime": "реальное время",
   "speed.preset.10fast": "ускорение 10×",
   "speed.timesRealtime": "{v}× реального времени",
+  "speed.thousandSlow": "замедление {v} тыс.×",
   "speed.slow": "замедление {v}×",
 
   // Player: control bar, notices, dialogs
@@ -821,7 +822,6 @@ export const UI_STRINGS_RU: UiStringTable = {
   "card.fuel": "топливо",
   "card.ammo": "боекомплект",
   "card.thickness": "толщина",
-  "card.size": "размер",
   "card.layers": "слои",
   "card.materials": "материалы",
   "card.angledValue": "{mm} мм под {deg}°",

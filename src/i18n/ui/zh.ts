@@ -89,6 +89,7 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "speed.preset.realtime": "原速",
   "speed.preset.10fast": "快放 10 倍",
   "speed.timesRealtime": "{v} 倍速",
+  "speed.thousandSlow": "慢放 {v} 千倍",
   "speed.slow": "慢放 {v} 倍",
 
   // Player: control bar, notices, dialogs
@@ -779,7 +780,6 @@ export const UI_STRINGS_ZH: UiStringTable = {
   "card.fuel": "燃料",
   "card.ammo": "弹药",
   "card.thickness": "厚度",
-  "card.size": "尺寸",
   "card.layers": "层",
   "card.materials": "材料",
   "card.angledValue": "{mm} mm，{deg}°",

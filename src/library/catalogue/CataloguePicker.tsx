@@ -1,12 +1,11 @@
 // The catalogue over the whole screen, wherever a projectile or a target must be chosen.
-import { useState } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import controls from "../../ui/controls/controls.module.css";
 import { Modal } from "../../ui/controls/modal";
 import { useDesktopLayout } from "../../ui/device/layout";
 import type { DesignKind } from "../../ui/state/store";
 import { useDesignImport } from "../designs/useDesignImport";
-import { NoticeBar } from "../NoticeBar";
+import { NoticeBar, useNotice } from "../NoticeBar";
 import { CatalogueBrowser } from "./CatalogueBrowser";
 import styles from "./CataloguePicker.module.css";
 
@@ -30,8 +29,8 @@ export function CataloguePicker(props: CataloguePickerProps) {
   const { kind, kinds = [kind], selectedId, onPick, onClose, importable = false } = props;
   const t = useTranslate();
   const wide = useDesktopLayout();
-  const [notice, setNotice] = useState<string | null>(null);
-  const { bringIn, dialog, showMine } = useDesignImport(setNotice);
+  const [notice, notify] = useNotice();
+  const { bringIn, dialog, showMine } = useDesignImport(notify);
   const title = props.title ?? t(kind === "projectile" ? "library.projectiles" : "library.targets");
   return (
     <Modal className={styles.picker} label={title} onCancel={onClose}>
@@ -56,7 +55,7 @@ export function CataloguePicker(props: CataloguePickerProps) {
           )
         }
       />
-      <NoticeBar notice={notice} onClose={() => setNotice(null)} />
+      <NoticeBar notice={notice} onClose={() => notify(null)} />
       {dialog}
     </Modal>
   );

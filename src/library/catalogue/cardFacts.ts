@@ -4,7 +4,6 @@ import type { MissileFacts, ProjectileDef } from "../../content/projectiles/mode
 import {
   type TankFacts,
   type TargetDef,
-  targetHeight,
   targetMaterials,
   targetWidth,
   type VehicleFacts,
@@ -136,29 +135,15 @@ function tankFacts({ glacisMm, glacisAngle: deg, turretFrontMm, gunMm, fuel, amm
   ];
 }
 
-function isPlate({ spec }: TargetDef): boolean {
-  return spec.kind === "layered" || spec.kind === "block";
-}
-
-/** How thick a plate is; how wide and high anything else. */
-export function targetSize(def: TargetDef, format = formatCardLength): string {
-  const width = format(targetWidth(def));
-  return isPlate(def) ? width : `${width} × ${format(targetHeight(def))}`;
-}
-
 export function targetFacts(def: TargetDef): Fact[] {
   if (def.cut) return drawnVehicleFacts(def.cut);
   if (def.vehicle) return tankFacts(def.vehicle);
   const materials = targetMaterials(def);
-  const names = materials.map((id) => materialNameById(id, MATERIALS)).join(" + ");
-  const size = targetSize(def);
-  const measures: Fact[] = isPlate(def)
-    ? [
-        { key: "card.thickness", value: size },
-        { key: "card.layers", value: String(materials.length) },
-      ]
-    : [{ key: "card.size", value: size, wide: true }];
-  return [...measures, { key: "card.materials", value: names, wide: true }];
+  return [
+    { key: "card.thickness", value: formatCardLength(targetWidth(def)) },
+    { key: "card.layers", value: String(materials.length) },
+    { key: "card.materials", value: materials.map((id) => materialNameById(id, MATERIALS)).join(" + "), wide: true },
+  ];
 }
 
 /** One line for a small card: size and speed. */
@@ -171,8 +156,8 @@ export function projectileSummary(def: ProjectileDef): string {
 export function targetSummary(def: TargetDef): string {
   const origin = vehicleOriginYear(def);
   if (origin !== null) return origin;
-  const size = targetSize(def);
+  const thickness = formatCardLength(targetWidth(def));
   const [first, ...others] = targetMaterials(def);
-  if (first === undefined) return size;
-  return `${size} · ${materialNameById(first, MATERIALS)}${others.length > 0 ? ` +${others.length}` : ""}`;
+  if (first === undefined) return thickness;
+  return `${thickness} · ${materialNameById(first, MATERIALS)}${others.length > 0 ? ` +${others.length}` : ""}`;
 }

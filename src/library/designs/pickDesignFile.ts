@@ -1,31 +1,29 @@
 // Lets the user choose a file of designs, in browsers and in the phone app alike.
-import { translate } from "../../i18n/translate";
 import { isNativePlatform } from "../../platformProbes";
 import { MAX_FILE_SIZE } from "./designWriter";
+
+/** A file that is too big is not read. */
+type PickedFile =
+  | { readonly name: string; readonly text: string; readonly tooBig?: false }
+  | { readonly name: string; readonly tooBig: true };
 
 /** The choosers of phones don't know every file by its type. */
 function pickerAccept(filter: string): string {
   return isNativePlatform() ? "*/*" : filter;
 }
 
-async function readPicked(file: File | undefined): Promise<string | null> {
+async function readPicked(file: File | undefined): Promise<PickedFile | null> {
   if (!file) return null;
-  if (file.size > MAX_FILE_SIZE) throw new Error(translate("xchg.tooBig"));
-  try {
-    return await file.text();
-  } catch {
-    // One in the cloud may be out of reach.
-    throw new Error(translate("library.readFailed"));
-  }
+  const { name, size } = file;
+  if (size > MAX_FILE_SIZE) return { name, tooBig: true };
+  // One in the cloud may be out of reach: without its text, whoever asked for it says that it can't be read.
+  return { name, text: await file.text().catch(() => "") };
 }
 
 let openInput: HTMLInputElement | null = null;
 
-/**
- * The text of the file; rejects with what the user is to read when it can't be had. Not every browser tells when the user
- * thinks again: then nothing follows.
- */
-export function pickDesignFile(accept = ".json,application/json"): Promise<string | null> {
+/** Null when nothing was chosen. Not every browser tells when the user thinks again: there nothing follows. */
+export function pickDesignFile(accept = ".json,application/json"): Promise<PickedFile | null> {
   openInput?.remove();
   const input = document.createElement("input");
   openInput = input;
@@ -33,10 +31,12 @@ export function pickDesignFile(accept = ".json,application/json"): Promise<strin
   input.accept = pickerAccept(accept);
   input.hidden = true;
   return new Promise((resolve) => {
-    input.addEventListener("change", () => {
+    const settle = (picked: Promise<PickedFile | null> | null) => {
       input.remove();
-      resolve(readPicked(input.files?.[0]));
-    });
+      resolve(picked);
+    };
+    input.addEventListener("change", () => settle(readPicked(input.files?.[0])));
+    input.addEventListener("cancel", () => settle(null));
     document.body.append(input);
     input.click();
   });

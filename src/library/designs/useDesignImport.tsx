@@ -60,8 +60,8 @@ interface DesignImport {
   readonly showMine: number;
 }
 
-/** `notify` gets one text for each import that wasn't cancelled. */
-export function useDesignImport(notify: (text: string) => void): DesignImport {
+/** `notify` gets one notice for each import that wasn't cancelled. */
+export function useDesignImport(notify: (notice: () => string) => void): DesignImport {
   const [clash, setClash] = useState<{ readonly parsed: ParsedDesigns; readonly clashes: number } | null>(null);
   const [showMine, setShowMine] = useState(0);
   const left = useRef(false);
@@ -79,22 +79,23 @@ export function useDesignImport(notify: (text: string) => void): DesignImport {
       const summary = await saveImportedDesigns(designs, keepBoth);
       useAppStore.getState().bumpLibrary();
       setShowMine((count) => count + 1);
-      notify(importNotice(summary, problems));
+      notify(() => importNotice(summary, problems));
     } catch {
-      notify(translate("storage.writeFailed"));
+      notify(() => translate("storage.writeFailed"));
     }
   };
 
   const bringIn = async () => {
+    const file = await pickDesignFile();
+    if (!file) return;
+    if (file.tooBig) return notify(() => translate("xchg.tooBig"));
     let parsed: ParsedDesigns;
     try {
-      const text = await pickDesignFile();
-      if (text === null) return;
-      parsed = parseDesignFile(text);
+      parsed = parseDesignFile(file.text);
     } catch (error) {
-      return notify((error instanceof Error && error.message) || translate("library.readFailed"));
+      return notify(() => (error instanceof Error && error.message) || translate("library.readFailed"));
     }
-    if (parsed.designs.length === 0) return notify(parsed.problems.join(" "));
+    if (parsed.designs.length === 0) return notify(() => parsed.problems.join(" "));
     const clashes = findClashes(parsed.designs).length;
     // A large file takes a while: whoever has gone on meanwhile can't be asked, and loses nothing.
     if (clashes > 0 && !left.current) setClash({ parsed, clashes });

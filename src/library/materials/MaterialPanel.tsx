@@ -1,8 +1,8 @@
 // Everything that can be changed about one material, with what the changes may lead to.
-import { Fragment } from "react";
+import { Fragment, type ReactNode } from "react";
 import { useTranslate } from "../../i18n/hooks";
 import { MATERIALS } from "../../sim/state/materials/materials";
-import { tunablesFor } from "../../sim/state/tuning/tunables";
+import { type TunableGroup, tunablesFor } from "../../sim/state/tuning/tunables";
 import { type MaterialOverrides, tuningRaisesSensitivity, tuningSlowdown } from "../../sim/state/tuning/tuning";
 import { classNames } from "../../ui/controls/classNames";
 import controls from "../../ui/controls/controls.module.css";
@@ -10,7 +10,18 @@ import { WordIcon } from "../../ui/controls/icons";
 import { MaterialHeading } from "./MaterialHeading";
 import styles from "./MaterialPanel.module.css";
 import { TunableSlider } from "./TunableSlider";
-import { FLAME, GROUP_SYMBOLS, STOPWATCH } from "./tuningSymbols";
+import { BURST, FLAME, SHIELD, STOPWATCH } from "./tuningSymbols";
+
+const TUNABLE_GROUP_ICONS: Readonly<Record<TunableGroup, ReactNode>> = {
+  structure: <WordIcon shape={SHIELD} />,
+  fracture: "✸",
+  contact: "⇄",
+  heat: "♨",
+  fire: <WordIcon shape={FLAME} />,
+  explosive: <WordIcon shape={BURST} />,
+  nuclear: "☢",
+  electric: "⚡",
+};
 
 /** From here on a slowdown is worth a note, and from here on a warning. */
 const NOTED_SLOWDOWN = 1.1;
@@ -67,7 +78,7 @@ export function MaterialPanel({ index, overrides, onChange, onReset }: MaterialP
             <Fragment key={key}>
               {group !== ranges[place - 1]?.tunable.group && (
                 <h3 className={controls.heading}>
-                  <WordIcon shape={GROUP_SYMBOLS[group]} /> {t(`tune.group.${group}`)}
+                  <span aria-hidden>{TUNABLE_GROUP_ICONS[group]}</span> {t(`tune.group.${group}`)}
                 </h3>
               )}
               <TunableSlider materialId={id} range={range} overrides={overrides ?? {}} onChange={onChange} />

@@ -1,6 +1,5 @@
 // The state that the whole interface shares: which screen is shown, the settings, and what one screen hands to another.
 import { create } from "zustand";
-import { readStoredText, storeText } from "../../keyValueStore";
 import type { PixelArt } from "../../scene/sceneTypes";
 import { type MaterialTuning, sanitizeTuning } from "../../sim/state/tuning/tuning";
 import { loadSettings, type Settings, type SettingsTab } from "./settings";
@@ -88,8 +87,6 @@ export interface AppState {
   setPlayerBusy(playerBusy: boolean): void;
 }
 
-const BUILDER_STORAGE_KEY = "tarvex.builder.v1";
-
 function selectTab(tab: Tab): Pick<AppState, "tab"> & Partial<Pick<AppState, "builder">> {
   return tab === "projectiles" || tab === "targets" ? { tab, builder: tab } : { tab };
 }
@@ -106,7 +103,7 @@ export const useAppStore = create<AppState>()((set, get) => ({
   settingsTab: null,
   materialLabFocus: null,
   tab: "player",
-  builder: readStoredText(BUILDER_STORAGE_KEY) === "targets" ? "targets" : "projectiles",
+  builder: "projectiles",
   immersive: false,
   panelOpen: false,
   pendingProjectile: null,
@@ -163,8 +160,4 @@ export const useAppStore = create<AppState>()((set, get) => ({
   setPlayerBusy: (playerBusy) => set({ playerBusy }),
 }));
 
-// Whoever comes back finds the unsaved drawing where it was left.
-useAppStore.subscribe(({ builder }, before) => {
-  if (builder !== before.builder) storeText(BUILDER_STORAGE_KEY, builder);
-});
 followTuning((materialTuning) => useAppStore.setState({ materialTuning, tunedElsewhere: true }));

@@ -4,12 +4,12 @@ import { canSpin, radPerSecToRpm, rpmToRadPerSec } from "../../../content/compos
 import type { ProjectileDef } from "../../../content/projectiles/model";
 import { getProjectile } from "../../../content/projectiles/registry";
 import { projectileShapes } from "../../../content/projectiles/shapes";
-import { type TargetDef, targetMaterials, targetShapes } from "../../../content/targets/model";
+import { type TargetDef, targetMaterials, targetShapes, targetWidth } from "../../../content/targets/model";
 import { getTarget } from "../../../content/targets/registry";
 import { materialNameById, projectileName, targetName } from "../../../i18n/contentTexts";
 import { useTranslate } from "../../../i18n/hooks";
 import type { TextKey } from "../../../i18n/translate";
-import { massText, targetSize } from "../../../library/catalogue/cardFacts";
+import { massText } from "../../../library/catalogue/cardFacts";
 import { vehicleOriginYear } from "../../../library/catalogue/catalogueItems";
 import { LazyThumbnail } from "../../../library/catalogue/LazyThumbnail";
 import { isCoarsePointer } from "../../../platformProbes";
@@ -129,7 +129,7 @@ const ProjectileThumb = memo(function ProjectileThumb({ def }: { readonly def: P
 const TargetFace = memo(function TargetFace({ def }: { readonly def: TargetDef }) {
   useTranslate();
   useImperial();
-  const detail = vehicleOriginYear(def) ?? targetSize(def, formatComposeLength);
+  const detail = vehicleOriginYear(def) ?? formatComposeLength(targetWidth(def));
   return <Face thumb={<TargetThumb def={def} />} name={targetName(def)} detail={detail} />;
 });
 

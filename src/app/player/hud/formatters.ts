@@ -1,5 +1,4 @@
 // Writes what a run measures: times, energies, voltages and powers in the unit that suits their size.
-import { getLocale } from "../../../i18n/language";
 import { translate } from "../../../i18n/translate";
 import { formatQuantity } from "../../../ui/units";
 
@@ -13,9 +12,10 @@ export function formatSimTime(seconds: number): string {
 
 /** How fast a run is played, in simulated seconds per second. */
 export function formatTimeScale(speed: number): string {
-  const fast = speed >= 0.95;
-  const times = Number((fast ? speed : 1 / speed).toPrecision(2)).toLocaleString(getLocale());
-  return translate(fast ? "speed.timesRealtime" : "speed.slow", { v: times });
+  const slowness = Math.round(1 / speed);
+  if (slowness <= 1) return translate("speed.timesRealtime", { v: speed.toFixed(1) });
+  if (slowness < 1000) return translate("speed.slow", { v: slowness });
+  return translate("speed.thousandSlow", { v: (slowness / 1000).toFixed(1) });
 }
 
 export function formatTntEquivalent(joules: number): string {

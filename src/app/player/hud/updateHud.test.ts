@@ -36,6 +36,8 @@ test("the readings tell of the first contact, and nothing of what did not happen
   const texts = statsTexts(after.stats);
   expect(texts.pen).toMatch(/^\d+\.\d\d mm$/);
   expect(texts.energy?.split("\n")).toHaveLength(3);
+  // What has fallen may hold more than the run was given.
+  expect(statsTexts({ ...after.stats, received: 1e-3 }).energy).toContain("(100%)");
   // A warhead that has blown off its own nose ends short of the armour.
   const short = after.stats.bodies.map((body) => ({ ...body, penetration: -0.03277 }));
   expect(statsTexts({ ...after.stats, bodies: short }).pen).toBe("0.00 mm");

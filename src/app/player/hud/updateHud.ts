@@ -91,8 +91,11 @@ function formatDepth(penetration: number): string {
   return formatQuantity(metres * 1000, 2, "unit.mm");
 }
 
-function energyText({ ke, thermal, received, plasticWork, frictionWork, fractureEnergy }: RunStats): string {
-  const total = ke + thermal;
+function energyText(stats: RunStats): string {
+  const { ke, thermal, blastEnergy, plasticWork, frictionWork, fractureEnergy } = stats;
+  const total = ke + thermal + blastEnergy;
+  // The run's books leave out what falling matter gains.
+  const received = Math.max(stats.received, total);
   const percent = received === 0 ? 100 : (total / received) * 100;
   return [
     translate("hud.energy.kinetic", { ke: formatEnergy(ke), heat: formatEnergy(thermal) }),

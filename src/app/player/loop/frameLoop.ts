@@ -68,8 +68,9 @@ export class FrameLoop {
   private readonly cpuNote = new CpuNote();
   private readonly speed = new PlayedSpeed();
   private readonly perf: PerfPanel | null;
-  private readonly view = new Changes();
-  private readonly rest = new Changes();
+  /** Where the labels over the picture belong, and whatever else asks for a new picture. */
+  private readonly labelChanges = new Changes();
+  private readonly stateChanges = new Changes();
   private request = 0;
   private pixelRatio = 1;
   private windowSize = "";
@@ -117,18 +118,20 @@ export class FrameLoop {
     const facts = { ...device, safeStart: SAFE_START, deviceRatio, cssWidth: width, cssHeight: height };
     this.pixelRatio = devicePixelRatioFor(facts);
     const windowSize = `${window.innerWidth} × ${window.innerHeight}`;
-    // Only what lies beside the stage has changed, such as the panel at its right: that doesn't move the picture.
-    const beside = windowSize === this.windowSize && !camera.collapsed && width > 2;
+    // Only what lies beside the stage has changed, such as the panel at its right.
+    const beside = windowSize === this.windowSize;
     this.windowSize = windowSize;
+    const { collapsed } = camera;
+    const keepsCorner = !collapsed && width > 2 && (beside || Math.abs(height - camera.height) < 0.5);
     const corner = camera.screenToWorld(0, 0);
     camera.width = width;
     camera.height = height;
-    if (beside) camera.moveCorner(corner);
+    if (keepsCorner) camera.moveCorner(corner);
     camera.covered = headerReach();
     surface.width = Math.max(1, Math.round(width * this.pixelRatio));
     surface.height = Math.max(1, Math.round(height * this.pixelRatio));
     const running = state.mode === "sim";
-    if (camera.fitted && !camera.collapsed && !(running && beside)) fitView(this.session);
+    if (!camera.collapsed && (collapsed || (camera.fitted && !(running && beside)))) fitView(this.session);
     this.needsDraw = true;
     if (isViewPaused(this.session)) return;
     // The new size has emptied the surface, and the page is painted before the next frame.
@@ -251,10 +254,10 @@ export class FrameLoop {
   private placeLabels(): boolean {
     const { surface, overlay } = this.stage;
     const { camera, hud } = this.session;
-    this.view.see(camera.x).see(camera.y).see(camera.zoom).see(camera.width).see(camera.height);
-    this.view.see(surface.width).see(surface.height).see(this.pixelRatio);
-    this.view.see(overlay.version).see(getLocale()).see(isImperial());
-    if (!this.view.found()) return false;
+    this.labelChanges.see(camera.x).see(camera.y).see(camera.zoom).see(camera.width).see(camera.height);
+    this.labelChanges.see(surface.width).see(surface.height).see(this.pixelRatio);
+    this.labelChanges.see(overlay.version).see(getLocale()).see(isImperial());
+    if (!this.labelChanges.found()) return false;
     updateScaleBar(hud, camera.zoom);
     overlay.sync(camera);
     return true;
@@ -263,7 +266,7 @@ export class FrameLoop {
   private stateChanged(): boolean {
     const { mode, composition } = this.session.state;
     const { viewMode } = this.stage.layers.particles;
-    return this.rest.see(mode).see(composition).see(viewMode).see(useAppStore.getState().settings).found();
+    return this.stateChanges.see(mode).see(composition).see(viewMode).see(useAppStore.getState().settings).found();
   }
 
   /** `passed`: wall time since the last picture, ms. */

@@ -34,7 +34,7 @@ export function isPlayerShown({ screen, tab } = useAppStore.getState()): boolean
 }
 
 /** The materials that scenes are built of have changed, or how strong they are. */
-export function matterChanged(state: AppState, before: AppState): boolean {
+export function isOtherMatter(state: AppState, before: AppState): boolean {
   const { strength, projectileStrength } = before.settings;
   const isAsStrong = state.settings.strength === strength && state.settings.projectileStrength === projectileStrength;
   return state.materialTuning !== before.materialTuning || !isAsStrong;
@@ -109,7 +109,7 @@ async function runScene(session: PlayerSession, client: SimClient, scene: Scene)
   markUnfinished("scene");
   const bakeInfo = await client.load(scene, settled.materialTuning);
   session.markerTimer = setTimeout(() => clearUnfinished("scene"), SETTLED_AFTER);
-  session.matterChanged = matterChanged(useAppStore.getState(), settled);
+  session.matterChanged = isOtherMatter(useAppStore.getState(), settled);
   session.set({ bakeInfo });
   session.sound.setScene(bakeInfo);
   if (session.layers) prepareLayers(session.layers, bakeInfo);

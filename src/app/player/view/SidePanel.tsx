@@ -11,7 +11,7 @@ import { GEAR, TabIcon } from "../../../ui/controls/icons";
 import { useKeptFocus } from "../../../ui/controls/keptFocus";
 import { useCompactLayout } from "../../../ui/device/layout";
 import { useAppStore } from "../../../ui/state/store";
-import { formatCardMass, METRES_PER_INCH, useImperial } from "../../../ui/units";
+import { METRES_PER_INCH, useImperial } from "../../../ui/units";
 import { isPlayerShown } from "../session/fire";
 import { backToCompose, coverRight } from "../session/runControls";
 import type { HudSlot, PlayerSession } from "../session/session";
@@ -79,6 +79,10 @@ export function SidePanel({ session, children }: SidePanelProps) {
   useLayoutEffect(() => {
     coverRight(session, drawerOpen ? (keptFocus.ref.current?.offsetWidth ?? 0) : 0);
   }, [session, drawerOpen, keptFocus.ref]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: readings and choices each begin at their top.
+  useLayoutEffect(() => {
+    if (keptFocus.ref.current) keptFocus.ref.current.scrollTop = 0;
+  }, [running, keptFocus.ref]);
   if (!open) return null;
   return (
     <aside
@@ -164,7 +168,7 @@ function SceneFacts({ info: { particleCount, bondCount, h, bakeMs, bodies } }: {
           .filter(({ dormant }) => !dormant)
           .map(({ id, name, mass }) => (
             <li key={id}>
-              {name} · {formatCardMass(mass)} (2D)
+              {name} · {mass < 1 ? `${(mass * 1000).toFixed(2)} g` : `${mass.toFixed(2)} kg`} (2D)
             </li>
           ))}
       </ul>

@@ -253,10 +253,11 @@ function StageAddMenu({ session }: { readonly session: PlayerSession }) {
 function Probe({ session }: { readonly session: PlayerSession }) {
   const probe = usePlayer(session, (state) => state.probe);
   if (!probe) return null;
-  // Inside the stage also at its right and lower edge.
+  // Beside the pointer, on the side that has room for it.
+  const { width, height } = session.camera;
   const place: CSSProperties = {
-    left: `min(${probe.x + 14}px, 100% - 256px)`,
-    top: `min(${probe.y + 14}px, 100% - 72px)`,
+    ...(probe.x < width - 256 ? { left: probe.x + 14 } : { right: width - probe.x + 14 }),
+    ...(probe.y < height - 86 ? { top: probe.y + 14 } : { bottom: height - probe.y + 14 }),
   };
   return (
     <div className={classNames(controls.floating, styles.probe)} style={place}>
