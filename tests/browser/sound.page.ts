@@ -132,10 +132,9 @@ export async function recordPause() {
   recorder.start(100);
   let recorded = new Float32Array();
   /** Goes on until the recording has become so much longer, however long that takes. */
-  const recordOn = async (seconds: number, meanwhile = () => {}) => {
+  const recordOn = async (seconds: number) => {
     const start = recorded.length;
     while (recorded.length < start + seconds * RATE) {
-      meanwhile();
       await wait(50);
       const file = await new Blob(pieces).arrayBuffer();
       // The first pieces may not make a file yet.
@@ -144,9 +143,10 @@ export async function recordPause() {
     }
     return rms(recorded.subarray(-0.5 * RATE));
   };
-  const before = await recordOn(1, () => {
-    engine.play([{ ...PLACED, op: "bed", bed: "roar", bright: 0, window: 0.05 }]);
-  });
+  // Decoding takes long on a busy machine: meanwhile the fire would go out.
+  const feeding = setInterval(() => engine.play([{ ...PLACED, op: "bed", bed: "roar", bright: 0, window: 0.05 }]), 50);
+  const before = await recordOn(1);
+  clearInterval(feeding);
   engine.setPaused(true);
   const paused = await recordOn(2);
   recorder.stop();
