@@ -76,10 +76,12 @@ function upperFuelBox(spec: TankSpec): Box {
   return [front, bottom, front + length, top];
 }
 
-function fuelShapes(spec: TankSpec): Shape[] {
+function fuelShapes(spec: TankSpec, [, , gunnerRear]: Box): Shape[] {
   const { measured, engine } = spec;
   const { belly, floor, roof } = hullFrame(spec);
-  const [x0, low, x1, y1] = measured ? (measured.fuelBox ?? upperFuelBox(spec)) : frontFuelBox(spec);
+  const [front, low, x1, y1] = measured ? (measured.fuelBox ?? upperFuelBox(spec)) : frontFuelBox(spec);
+  // Behind the gunner it starts at his back: his seat would cut it open.
+  const x0 = x1 > gunnerRear ? Math.max(front, gunnerRear) : front;
   // It stands on the inner plate of a double floor.
   const y0 = Math.max(low, floor);
   const bottom = measured ? Math.max(y0 - FUEL_TANK_WALL, footingOf(spec)(x0)) : belly;
@@ -166,7 +168,7 @@ export function internalShapes(spec: TankSpec, crew: readonly [CrewMember, CrewM
   const ceilingAt = ceilingOf(spec);
   const fixed = [
     ...(spec.measured?.engineDrawn ? [] : engineShapes(spec)),
-    ...fuelShapes(spec),
+    ...fuelShapes(spec, gunnerSpace),
     ...recoilBrakeShapes(spec, gunner),
     ...periscopeShapes(spec, ceilingAt),
     ...stowageShapes(spec, gunnerSpace, firewallX(spec)),

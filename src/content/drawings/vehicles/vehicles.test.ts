@@ -169,6 +169,12 @@ test.each([
     [5800, 2440, 7400, 2440, 7400, 2470, 8500, 2510, 8500, 2540],
     ["diesel", "diesel", null, "diesel", null],
   ],
+  [
+    "m113",
+    "a steel fuel tank at the gunner's back, on an aluminium floor",
+    [1620, -300, 1700, -300, 1620, -700],
+    ["steel_mild", "diesel", "al_5083"],
+  ],
   ["car_sports_coupe", "one piston of three", [3740, 440, 3920, 440, 4100, 440], [null, "al_6061", null]],
   ["truck_tractor", "a slot in the fifth wheel, open to the rear", [4200, 1110, 4600, 1110], ["steel_cast", null]],
   [

@@ -101,8 +101,6 @@ export const TANK_BMP1 = measuredTankSpec(
         material: "steel_rha",
         label: "porta",
       },
-      // The gunner's seat cuts into the main tank, which needs a new wall there.
-      fittingQuad(4588, 0, 4628, 970, "steel_mild", "tank"),
     ],
     gun: {
       v: 157,

@@ -62,8 +62,6 @@ export const TANK_M113 = measuredTankSpec(
         material: "al_5083",
         label: "dobradiça",
       })),
-      // The gunner's seat cuts into the fuel tank, which needs a new wall there.
-      fittingQuad(3988, 0, 4028, 900, "steel_mild", "tank"),
     ],
     appliques: [
       {
