@@ -39,12 +39,12 @@ export function touchingShare(shapes: readonly Shape[]): number {
     if (!isSolid(i)) continue;
     solids++;
     const col = i % w;
-    // A gap of one cell closes on every lattice.
-    const before = [1, 2].flatMap((d) => {
+    // Over a gap of one cell, too: no one sees a part sink by that little onto what carries it.
+    for (const d of [1, 2]) {
       const below = i - d * w;
-      return [col >= d ? i - d : -1, below, col >= d ? below - d : -1, col + d < w ? below + d : -1];
-    });
-    for (const other of before) if (other >= 0 && isSolid(other)) joinSets(piece, i, other);
+      const before = [col >= d ? i - d : -1, below, col >= d ? below - d : -1, col + d < w ? below + d : -1];
+      for (const other of before) if (other >= 0 && isSolid(other)) joinSets(piece, i, other);
+    }
   }
   const sizes = new Uint32Array(data.length);
   for (let i = 0; i < data.length; i++) if (isSolid(i)) sizes[rootOf(piece, i)]++;

@@ -150,7 +150,7 @@ function hangingShapes(spec: TankSpec, ceilingAt: (x: number) => number, taken: 
   return [...shapes, boxPart(oil, "steel_mild", "reservatório"), boxPart(inside, "oil_hydraulic", "óleo", false)];
 }
 
-/** Some are drawn down through the floor; there they would count as what the tank stands on. */
+/** Some are drawn down through the floor. No one sees that, but the tank would stand on them. */
 function fittingShapes({ measured }: TankSpec): Shape[] {
   if (!measured?.fittings) return [];
   const lowest = Math.min(...outlineCorners(measured.hull).map(([, y]) => y));

@@ -7,7 +7,7 @@ import type { ArmourOutline, ArmourRun } from "./model";
 
 /** A corner is mitred only when its point lies within this many times the two thicknesses: sharper ones stay square. */
 const MITRE_REACH = 2.5;
-/** The same for the foot of a plate on level ground. */
+/** The same for the foot of a turret's plate on the hull: cut level, a flatter one would reach out over the ring. */
 const FOOT_REACH = 1.5;
 /** Thickness of the struts in a spaced stack. */
 const SPACER = mm(40);
