@@ -225,6 +225,16 @@ test("a charge is one explosion however large it is, what goes off far from it a
   expect(ops(hear({ now: 0.2, events: [DETONATE, 0.39 + 0.16, 0.09, TNT] }))).toEqual(["boom"]);
 });
 
+test.each([
+  ["a black hole that opens", SIM_EVENT.HOLE],
+  ["antimatter that meets matter", SIM_EVENT.ANNIHILATE],
+])("%s is heard as a blast, though the run counts no energy for it", (_what, code) => {
+  const [boom, ...others] = only(listen().hear({ events: [code, 0, 0, 1e-4] }), "boom");
+  expect(others).toEqual([]);
+  expect(boom.weak).toBe(false);
+  expect(boom.level).toBeGreaterThan(-12);
+});
+
 test("charges of the same energy burn or blast by what they are", () => {
   const burnsLeft: SoundFrameInput["material"] = (x) => materialIndex(x < 0 ? "thermite" : "explosive_d");
   const { hear } = listen({ material: burnsLeft });

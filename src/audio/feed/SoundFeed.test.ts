@@ -116,7 +116,7 @@ test.each([
   const count = 100;
   const ball = { kind: "projectile", particleStart: 0, particleEnd: count, mass: 1, velocity };
   const jet = { ...ball, particleStart: count, particleEnd: count + 10, velocity: [8000, 0], dormant: true };
-  feed.setScene({ h: 0.001, bodies: [ball, jet] } as unknown as BakeInfo);
+  feed.setScene({ bodies: [ball, jet] } as unknown as BakeInfo);
   const words = new Uint32Array(RECORD_WORDS * (count + 10));
   const motion = packMotion(PARTICLE_FLAGS.ALIVE, 0, 0, 128);
   for (let i = 0; i < count; i++) words[RECORD_WORDS * i + MOTION_WORD] = motion;
