@@ -102,7 +102,10 @@ test.each([
   expect(Math.max(...run.particles(SPENT).map((i) => state.posX[i])) > 0.078).toBe(reached);
 });
 
-test("a charge is told of by itself when a fuze sets it off", () => {
+test.each([
+  ["its fuze", 0.01],
+  ["its fuze and all the rest at once", 0.06],
+])("a charge is told of by itself when something sets off %s", (_, reach) => {
   const run = new Reaction(CHARGE);
   const { state } = run;
   const materials = [materialIndex("fuze_inertia"), materialIndex("tnt")];
@@ -110,8 +113,7 @@ test("a charge is told of by itself when a fuze sets it off", () => {
   const start = run.at(0, 0.005);
   const place = [state.posX[start], state.posY[start]].map(Math.fround);
   detonateNow(state, start, 0, run.stats);
-  // The whole fuze may go off at once.
-  for (const i of run.particles(ALIVE)) if (state.matId[i] === materials[0]) detonateNow(state, i, 0, run.stats);
+  for (const i of run.particles(ALIVE)) if (state.posX[i] < reach) detonateNow(state, i, 0, run.stats);
   run.run(200, 1e-7);
   const events = state.events.subarray(0, 4 * state.eventCount);
   expect([...events.subarray(0, 3)]).toEqual([SIM_EVENT.DETONATE, ...place]);

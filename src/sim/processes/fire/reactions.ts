@@ -446,12 +446,20 @@ function startReacting(state: SimState, particle: number, time: number): boolean
 export function detonateNow(state: SimState, particle: number, now: number, stats: ReactionStats): boolean {
   if (!startReacting(state, particle, now)) return false;
   stats.detonations++;
-  // A device or a shock may set off thousands at once, more than there is room for: the first tells of its piece.
-  const count = addBonded(state, particle, 0);
-  let first = true;
-  for (let k = 0; k < count; k++) if ((state.flags[NEIGHBOURS[k]] & REACTING) !== 0) first = false;
-  if (first) pushDetonate(state, particle);
+  // A device or a shock may set off thousands at once, more than there is room for: the first tells of its charge.
+  if (!joinsCharge(state, particle)) pushDetonate(state, particle);
   stats.reactingLeft++;
   if (state.matTrain[state.matId[particle]] === 0) stats.fastLeft++;
   return true;
+}
+
+/** Whether explosive of the same kind that a particle is or was bonded to is about to detonate already. */
+function joinsCharge(state: SimState, particle: number): boolean {
+  const { flags, matId } = state;
+  const count = addBonded(state, particle, 0);
+  for (let k = 0; k < count; k++) {
+    const other = NEIGHBOURS[k];
+    if (matId[other] === matId[particle] && (flags[other] & REACTING) !== 0) return true;
+  }
+  return false;
 }
