@@ -75,9 +75,10 @@ float boilingHeat(vec2 world, vec2 at) {
   vec2 swirl = vec2(billows(q + uFlow + vec2(1.0, -0.6) * clouds), clouds) - 0.45;
   // Flames eat into the edge of the gas. They never lick out of it: there may be a wall.
   float torn = 3.0 * length(swirl);
-  // A thin wall leaves a gap in the gas: that alone is no edge.
+  // The gap that a thin wall leaves in the gas is no edge: there is gas before it, or behind it.
   vec2 lick = uLick / uGasRect.zw * swirl;
-  float gas = min(gasAt(at, torn), max(gasAt(at + lick, torn), gasAt(at + 0.6 * lick, torn)));
+  float around = max(gasAt(at + lick, torn), max(gasAt(at + 0.6 * lick, torn), gasAt(at + 1.7 * lick, torn)));
+  float gas = min(gasAt(at, torn), around);
   float heat = min(gas * uGasGain, 1.0);
   // Weak gas is still seen to burn.
   return sqrt(heat) * (0.82 + 1.4 * swirl.x + 0.9 * swirl.y);
