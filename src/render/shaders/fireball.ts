@@ -72,8 +72,9 @@ void main() {
     // The heat cells open with the ball.
     vec2 q = vPos / max(max(radius, 0.6 * largest), 1e-7);
     float roll = fbm(q * (4.0 - 1.2 * age) + uFlowRoll);
-    // An open ball tends to fill the screen: it does without the fine noise.
-    float boil = compact > 0.3 ? fbm(11.0 * q + uFlowBoil + 2.0 * roll) : roll;
+    // An open ball tends to fill the screen: it does without the fine noise, which fades as the ball opens.
+    float boil = roll;
+    if (compact > 0.3) boil = mix(roll, fbm(11.0 * q + uFlowBoil + 2.0 * roll), smoothstep(0.3, 0.4, compact));
     float cells = smoothstep(0.30, 0.80, 0.6 * roll + 0.4 * boil);
 
     float core = (0.55 + 0.52 * sqrt(life)) * (0.7 + 0.3 * compact);
