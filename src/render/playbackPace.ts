@@ -25,8 +25,7 @@ export class PlaybackPace {
     const step = simTime - this.simNow;
     if (step > 0) {
       // In slow motion a substep lasts for several frames.
-      const rate = step / (t - this.movedAt);
-      if (this.movedAt >= 0 && t > this.movedAt && Number.isFinite(rate)) this.rate += (rate - this.rate) * WEIGHT;
+      if (this.movedAt >= 0 && t > this.movedAt) this.rate += (step / (t - this.movedAt) - this.rate) * WEIGHT;
       this.movedAt = t;
     }
     this.simNow = simTime;
