@@ -171,6 +171,16 @@ test("a file is brought in by a button, which asks when designs are here already
   await choose(file(wall("a"), null));
   expect(await notice()).toBe("1 design imported. design 2: the entry came empty.");
 
+  await page.evaluate(() => {
+    const { text } = Blob.prototype;
+    Blob.prototype.text = () => {
+      Blob.prototype.text = text;
+      return Promise.reject(new Error("Out of reach"));
+    };
+  });
+  await choose("{}");
+  expect(await notice()).toBe("The file could not be read.");
+
   const dialog = page.getByRole("alertdialog", { name: "2 designs in the file" });
   await choose(file(wall("a", "A"), wall("b")));
   await dialog.getByText("One design already exists here.").waitFor();

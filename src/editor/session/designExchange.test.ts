@@ -200,6 +200,9 @@ test("a file with a design of the other kind gives its drawing", async () => {
   await openDesignFile(editor);
   expect(editor.state.name).toBe("Tile");
   expect(editor.state.notice?.()).toContain("not a Tarvex");
+  vi.mocked(pickDesignFile).mockResolvedValue({ name: "a.json", text: null });
+  await openDesignFile(editor);
+  expect(editor.state.notice?.()).toBe("The file could not be read.");
 });
 
 test("a stamp has the sheet's cells, or none if these don't suit it", () => {

@@ -191,8 +191,9 @@ export async function exportDrawing(editor: Editor): Promise<void> {
 export async function openDesignFile(editor: Editor): Promise<void> {
   const file = await pickDesignFile();
   if (!file) return;
-  if (file.tooBig) {
-    editor.set({ notice: () => translate("xchg.tooBig") });
+  if (file.tooBig || file.text === null) {
+    const told = file.tooBig ? "xchg.tooBig" : "library.readFailed";
+    editor.set({ notice: () => translate(told) });
     return;
   }
   let parsed: ParsedDesigns;

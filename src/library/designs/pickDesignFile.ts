@@ -2,9 +2,9 @@
 import { isNativePlatform } from "../../platformProbes";
 import { MAX_FILE_SIZE } from "./designWriter";
 
-/** A file that is too big is not read. */
+/** A file that is too big is not read. One that can't be read, such as one in the cloud, has no text. */
 type PickedFile =
-  | { readonly name: string; readonly text: string; readonly tooBig?: false }
+  | { readonly name: string; readonly text: string | null; readonly tooBig?: false }
   | { readonly name: string; readonly tooBig: true };
 
 /** The choosers of phones don't know every file by its type. */
@@ -16,8 +16,7 @@ async function readPicked(file: File | undefined): Promise<PickedFile | null> {
   if (!file) return null;
   const { name, size } = file;
   if (size > MAX_FILE_SIZE) return { name, tooBig: true };
-  // One in the cloud may be out of reach: without its text, whoever asked for it says that it can't be read.
-  return { name, text: await file.text().catch(() => "") };
+  return { name, text: await file.text().catch(() => null) };
 }
 
 let openInput: HTMLInputElement | null = null;

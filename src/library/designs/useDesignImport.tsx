@@ -89,6 +89,7 @@ export function useDesignImport(notify: (notice: () => string) => void): DesignI
     const file = await pickDesignFile();
     if (!file) return;
     if (file.tooBig) return notify(() => translate("xchg.tooBig"));
+    if (file.text === null) return notify(() => translate("library.readFailed"));
     let parsed: ParsedDesigns;
     try {
       parsed = parseDesignFile(file.text);
