@@ -253,10 +253,11 @@ function StageAddMenu({ session }: { readonly session: PlayerSession }) {
 function Probe({ session }: { readonly session: PlayerSession }) {
   const probe = usePlayer(session, (state) => state.probe);
   if (!probe) return null;
-  // Beside the pointer, on the side that has room for it.
-  const { width, height } = session.camera;
+  // Beside the pointer, on the side that has room for it. An open drawer leaves less.
+  const { width, height, coveredRight } = session.camera;
+  const seen = width - coveredRight;
   const place: CSSProperties = {
-    ...(probe.x < width - 256 ? { left: probe.x + 14 } : { right: width - probe.x + 14 }),
+    ...(probe.x < Math.max(seen - 256, seen / 2) ? { left: probe.x + 14 } : { right: width - probe.x + 14 }),
     ...(probe.y < height - 86 ? { top: probe.y + 14 } : { bottom: height - probe.y + 14 }),
   };
   return (
