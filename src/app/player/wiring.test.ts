@@ -121,6 +121,8 @@ test("the camera fits a new stage, and keeps still when things are only moved", 
   const moved = camera.zoom;
   keepInSight(session);
   expect(camera.zoom).toBe(moved);
+  loadExperiment(session, "rifle_steel");
+  expect(camera.zoom).toBeCloseTo(wasFar);
 });
 
 test("the layout comes back in the view in which it was left", async () => {

@@ -1,5 +1,6 @@
 // A finger that scrolls may come down on a slider, which jumps to it at once. It goes back once the browser scrolls.
 
+/** React watches the `value` of each element itself, and would take no notice of an event after a change made there. */
 const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, "value")?.set;
 
 export function keepScrolledSliders(): void {
@@ -10,7 +11,6 @@ export function keepScrolledSliders(): void {
   };
   const giveBack = () => {
     if (touched && touched.slider.value !== touched.value) {
-      // The interface hears of it as of any other change.
       setValue?.call(touched.slider, touched.value);
       touched.slider.dispatchEvent(new Event("input", { bubbles: true }));
     }
