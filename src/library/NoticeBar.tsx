@@ -8,7 +8,7 @@ import styles from "./NoticeBar.module.css";
 /** In the language in which it is asked for. */
 export type Notice = (() => string) | null;
 
-/** The notice of a screen, and what changes it. */
+/** The notice of a screen, and what changes it: `useState` would call the notice instead of keeping it. */
 export function useNotice() {
   return useReducer((_: Notice, next: Notice) => next, null);
 }
