@@ -260,9 +260,14 @@ test("a low window leaves room for materials and commands, and the badge leads t
   await press("Targets");
   await page.getByRole("searchbox", { name: "Search material…" }).clear();
   expect(await isInSight(page.getByRole("button", { name: "RHA steel", exact: true }))).toBe(true);
-  await page.getByRole("button", { name: "Undo" }).hover();
+  const [undo, clear] = ["Undo", "clear all"].map((name) => page.getByRole("button", { name }));
+  await clear.focus();
+  await expect.poll(() => isInSight(clear)).toBe(true);
+  await undo.focus();
+  await expect.poll(() => isInSight(clear)).toBe(false);
+  await undo.hover();
   await page.mouse.wheel(500, 0);
-  await expect.poll(() => isInSight(page.getByRole("button", { name: "clear all" }))).toBe(true);
+  await expect.poll(() => isInSight(clear)).toBe(true);
   await press("clear all");
   await page.keyboard.press("r");
   await pick("Battery");
