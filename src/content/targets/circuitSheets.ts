@@ -100,6 +100,7 @@ export function ebwCircuit(): PixelArt {
   return pvcBaseStrip(
     new PixelArtCanvas(36, 34)
       .rect(0, 11, 3, 6, "contact_switch")
+      // Set back, or a ball that hits here rests on it and touches only one of the switches.
       .rect(1, 17, 2, 1, "pvc")
       .rect(0, 18, 3, 6, "contact_switch")
       .rect(3, 12, 4, 4, "battery")
