@@ -756,7 +756,7 @@ export const EXPERIMENTS: readonly Experiment[] = [
   staged({
     id: "scifi_gamma",
     name: "Gamma rays against a body",
-    whatToWatch: "The cone opens wide, and a block of lead shades part of it: compare the two parts of the body.",
+    whatToWatch: "Nothing but rays reaches the body, from chest to hip: see how sharp the edges of the heat are.",
     targets: [placed("circuit_gamma", 0, 0), placed("dummy_standing", 0.9, -0.3)],
     quality: "medium",
     budget: 100_000,
