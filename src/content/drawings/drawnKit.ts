@@ -268,7 +268,13 @@ export function wheelShapes(
 }
 
 /** Seen edge-on: `deg` is the direction of its plane, `half` its radius. */
-export function steeringWheelShapes(x: number, y: number, deg: number, half: number, columnEnd: Point): DrawnShape[] {
+export function steeringWheelShapes(
+  x: number,
+  y: number,
+  deg: number,
+  half = 0.185,
+  columnEnd: Point = polarPoint(x, y, 0.3, deg + 90),
+): DrawnShape[] {
   const ends = [polarPoint(x, y, half, deg), polarPoint(x, y, -half, deg)];
   return [
     drawnCapsule(...columnEnd, x, y, 0.02, "steel_mild", "coluna de direção"),
